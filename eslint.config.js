@@ -21,7 +21,7 @@ const areas = [
   'dev',
 ];
 
-/** Which folders of src/ each layer must not know. */
+/** Folders of src/ that each layer must not import from. */
 const hidden = {
   core: ['api', 'shared', 'app', ...areas],
   api: ['shared', 'app', ...areas],
@@ -29,21 +29,23 @@ const hidden = {
   ...Object.fromEntries(areas.map((area) => [area, ['app']])),
 };
 
-// Paths are resolved before they are compared: core/menu/ is not the area menu/.
+// The rule compares resolved paths, so core/menu/ isn't confused with the area menu/.
 const arrows = Object.entries(hidden).map(([folder, others]) => ({
   target: `./src/${folder}`,
   from: others.map((other) => `./src/${other}`),
-  message: `${folder}/ does not know it: see docs/architecture.md.`,
+  message: `Don't import this in ${folder}/: see docs/architecture.md for the layers.`,
 }));
 
-/** The folders of an area belong to its own screens; what lies at its top is open to all. */
+/**
+ * Only an area's own screens may import from its folders. Files at the top of an area are public.
+ */
 const faces = areas.map((area) => ({
   target: `./src/!(${area})/**`,
   from: `./src/${area}/!(testing)/**`,
-  message: `This folder is closed: move what others may use to the top of ${area}/, or into shared/.`,
+  message: `This folder is private. Move what other areas need to the top of ${area}/ or to shared/.`,
 }));
 
-/** What requests fail with is no `Error`, and as good as one. */
+/** Requests fail with an `HttpErrorResponse`, which doesn't extend `Error` but may be thrown. */
 const throwable = {
   allow: [{ from: 'package', package: '@angular/common', name: 'HttpErrorResponse' }],
 };
@@ -66,7 +68,7 @@ export default defineConfig(
         'error',
         { argsIgnorePattern: '^_', varsIgnorePattern: '^_' },
       ],
-      // The platform's own records have fields of these shapes.
+      // The platform's records need these patterns.
       '@typescript-eslint/consistent-type-definitions': 'off',
       '@typescript-eslint/no-empty-function': 'off',
     },
@@ -86,14 +88,15 @@ export default defineConfig(
       'import-x/resolver-next': [createTypeScriptImportResolver({ project: 'tsconfig.app.json' })],
     },
     rules: {
-      // Some selectors are an element and an attribute, and not all begin with app-.
+      // Some selectors combine an element and an attribute, and not all start with app-.
       '@angular-eslint/component-selector': 'off',
       '@angular-eslint/directive-selector': 'off',
       '@angular-eslint/no-output-on-prefix': 'off',
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
-      // Whoever does not wait for a promise says so: `void`.
+      // Write `void` before a promise if you don't wait for it.
       '@typescript-eslint/no-floating-promises': 'error',
-      // What a guest is to read is a `UserFacingError`, a no among them a `Refusal`.
+      // Throw a `UserFacingError` for texts that guests read, or a `RejectedError` if the platform
+      // or a rule said no.
       '@typescript-eslint/only-throw-error': ['error', throwable],
       '@typescript-eslint/prefer-promise-reject-errors': ['error', throwable],
       'import-x/no-restricted-paths': ['error', { zones: [...arrows, ...faces] }],
@@ -103,18 +106,18 @@ export default defineConfig(
           name: '@ionic/angular',
           allowTypeImports: true,
           message:
-            'Import the widget by its own path, such as @ionic/angular/ion-content: the whole package weighs 25 kB.',
+            'Import from the path of the component, such as @ionic/angular/ion-content. The whole package adds 25 kB.',
         },
       ],
       'no-restricted-syntax': [
         'error',
         {
           selector: "CallExpression[callee.object.name='Date'][callee.property.name='now']",
-          message: 'Ask the clock of core/time: tests and the local build set it.',
+          message: 'Use the clock in core/time, which tests and the local build can set.',
         },
         {
           selector: "NewExpression[callee.name='Date'][arguments.length=0]",
-          message: 'Ask the clock of core/time: tests and the local build set it.',
+          message: 'Use the clock in core/time, which tests and the local build can set.',
         },
       ],
     },
@@ -136,7 +139,7 @@ export default defineConfig(
             'BoundText[value.ast.strings.1=/[a-z]{2}/i]',
             'TextAttribute[name=/^(aria-label|alt|placeholder)$/][value=/[a-z]/i]',
           ].join(),
-          message: 'What guests read or hear stands in src/assets/i18n/en.json.',
+          message: 'Put texts for guests into src/assets/i18n/en.json and use their keys.',
         },
       ],
     },
@@ -146,7 +149,8 @@ export default defineConfig(
     languageOptions: { globals: globals.node },
   },
   {
-    // Playwright reads from the pattern which fixtures one needs: none is an empty pattern.
+    // Playwright finds out from the pattern which fixtures a fixture needs. An empty one means
+    // none.
     files: ['e2e/testing/**'],
     rules: { 'no-empty-pattern': 'off' },
   },

@@ -4,18 +4,18 @@ export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   workers: process.env['CI'] ? 4 : undefined,
-  // A busy machine is slow, not broken.
+  // Leaves time for busy machines.
   timeout: 90_000,
   expect: { timeout: 15_000 },
   reporter: process.env['PLAYWRIGHT_JSON_OUTPUT_NAME'] ? [['list'], ['json']] : 'list',
   use: {
-    // What is measured or pressed in the middle of a fade differs from run to run.
+    // Tests that measure or tap during an animation would be flaky.
     reducedMotion: 'reduce',
-    // Guests of Quillhaven, on whatever machine the tests run.
+    // The time zone of the test restaurants, on any machine.
     timezoneId: 'America/Chicago',
     launchOptions: { executablePath: process.env['CHROMIUM'] ?? '/usr/bin/chromium' },
     screenshot: 'only-on-failure',
-    // Recording takes a fifth of the time, and most tests pass.
+    // Recording traces takes 20% of the time, so record only retries.
     trace: 'on-first-retry',
   },
   projects: [

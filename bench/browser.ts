@@ -3,7 +3,7 @@ import '@angular/compiler';
 const page = Object.assign(new EventTarget(), { hasFocus: () => true });
 const items = new Map<string, string>();
 
-/** What the app's core expects of the build and the browser. */
+/** Globals that the app's core expects from the build and the browser. */
 Object.assign(globalThis, {
   DEPLOYMENT_SETTINGS: {},
   location: { origin: 'http://localhost' },
@@ -11,7 +11,7 @@ Object.assign(globalThis, {
   addEventListener: page.addEventListener.bind(page),
   dispatchEvent: page.dispatchEvent.bind(page),
 });
-// Newer versions of Node have one that asks for a file.
+// Replaces the `localStorage` of newer Node versions, which needs a file.
 Object.defineProperty(globalThis, 'localStorage', {
   value: {
     getItem: (key: string) => items.get(key) ?? null,

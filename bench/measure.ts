@@ -1,4 +1,4 @@
-/** Prints the median time of an action, in milliseconds, beside its goal; `prepare` is not timed. */
+/** Prints an action's median time and its goal, in milliseconds. Doesn't time `prepare`. */
 export function measure<Input>(
   name: string,
   goal: number,

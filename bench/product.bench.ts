@@ -5,8 +5,8 @@ import type { GroupNode } from '../src/product/form/option-nodes';
 import { ProductForm } from '../src/product/form/product-form';
 import { measure } from './measure';
 
-const { openPlatform } = await import(`${process.cwd()}/server/testing/open-platform.ts`);
-const { call } = openPlatform();
+const { setUpPlatform } = await import(`${process.cwd()}/server/testing/set-up-platform.ts`);
+const { call } = setUpPlatform();
 /** The product with the most options. */
 const { body } = await call('GET', '/api/olo/products/70011201/modifiers?restaurant_id=7001');
 
@@ -17,7 +17,7 @@ const build = () =>
     structuredClone(body.optiongroups).map((group: object) => new OptionGroup(group)),
   );
 
-/** All that the page shows of a form. */
+/** Reads everything that the page shows of a form. */
 function show(form: ProductForm): void {
   const showGroups = (groups: readonly GroupNode[]) => {
     for (const group of groups) {
@@ -25,7 +25,7 @@ function show(form: ProductForm): void {
       group.subText();
       for (const option of group.options) {
         option.isIncluded();
-        option.refusal();
+        option.blockedReason();
         showGroups(option.groups);
       }
     }

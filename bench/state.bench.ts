@@ -9,9 +9,9 @@ import { provideSavedState } from '../src/core/state/persistence/persist-store';
 import { provideAppStore } from '../src/core/state/provide-app-store';
 import { measure } from './measure';
 
-// Loaded while it runs: the app's compiler has no business in the server's folder.
-const { openPlatform } = await import(`${process.cwd()}/server/testing/open-platform.ts`);
-const { call, fillBasket } = openPlatform();
+// Imported at runtime, because the app's compiler must not include the server's files.
+const { setUpPlatform } = await import(`${process.cwd()}/server/testing/set-up-platform.ts`);
+const { call, fillBasket } = setUpPlatform();
 const week = 'cuvel_calendars_from=20260309&cuvel_calendars_to=20260317';
 const restaurant = await call('GET', `/api/stores/by-id-ref-or-slug/7001?${week}`);
 const menu = await call('GET', '/api/olo/restaurants/7001/menu?cuvel=nested-menu');

@@ -1,7 +1,7 @@
 import { expectAccessible } from './testing/accessibility.ts';
 import { dana, expect, test } from './testing/test.ts';
 
-test('a user puts the account in order', async ({ page, topPage, signInAs }) => {
+test('a user can change the account settings', async ({ page, topPage, signInAs }) => {
   await signInAs(dana);
   await page.goto('/account/settings');
   const saved = topPage.getByRole('status').filter({ hasText: 'updated' });
@@ -16,7 +16,7 @@ test('a user puts the account in order', async ({ page, topPage, signInAs }) => 
     await expect(saved).toHaveCount(1);
   });
 
-  await test.step('wants no e-mails', async () => {
+  await test.step('turns off emails', async () => {
     await topPage.getByText('Yes, send me emails').click();
     await expect(saved).toHaveCount(2);
   });
@@ -36,7 +36,7 @@ test('a user puts the account in order', async ({ page, topPage, signInAs }) => 
     await expect(topPage.getByText('8 Ferry Lane')).toBeHidden();
   });
 
-  await test.step('finds it all so the next time', async () => {
+  await test.step('sees the changes after a reload', async () => {
     await page.reload();
     await expect(topPage.getByText('Danielle Reyes')).toBeVisible();
     await expect(topPage.getByText('9 Foundry Row')).toBeVisible();
@@ -45,7 +45,7 @@ test('a user puts the account in order', async ({ page, topPage, signInAs }) => 
   });
 });
 
-test('who signs out in one tab leaves nothing in the others', async ({
+test('signing out in one tab signs out the others', async ({
   context,
   page,
   topPage,

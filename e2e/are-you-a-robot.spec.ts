@@ -1,11 +1,11 @@
 import { expect, test } from './testing/test.ts';
 
-test('a guest whom the platform takes for a robot says no, and goes on', async ({
+test('a guest who passes a bot challenge returns to the page', async ({
   page,
   topPage,
   platform,
 }) => {
-  // The page asks before the app does, and has nobody to show a challenge to.
+  // The first 403 goes to the prefetch, which can't show a challenge, and the second to the app.
   platform.faults.add({
     ...{ method: 'GET', path: '/api/stores/*', status: 403, times: 2 },
     ...{ headers: { 'cf-mitigated': 'challenge' }, body: { message: 'Are you human?' } },

@@ -1,21 +1,21 @@
 import type { Locator, Page, Request, Route } from '@playwright/test';
 import { addDish, dana, expect, test, turn } from './testing/test.ts';
 
-/** What a bad connection or a server in trouble does to a request. */
+/** What can happen to a request when the connection or the server fails. */
 const faults: Record<string, (route: Route, timeOut: () => Promise<void>, url: string) => unknown> =
   {
     hangs: (_, timeOut) => timeOut(),
     'is dropped': (route) => route.abort('connectionreset'),
-    'is answered with 500': (route) => route.fulfill({ status: 500, json: {} }),
-    'is answered, and the answer lost': async (route, _, url) => {
+    'returns 500': (route) => route.fulfill({ status: 500, json: {} }),
+    'succeeds but loses its response': async (route, _, url) => {
       await route.fetch({ url });
       await route.abort('connectionreset');
     },
   };
 
 /**
- * Returns a function that turns the page's clock ahead until a request has timed out. It does so in steps,
- * each once the code that is loading has arrived: downloads have a time limit, too.
+ * Returns a function that moves the page's clock forward until a request has timed out. Moves it in
+ * steps and waits for loading code before each, because downloads have a timeout, too.
  */
 function timeOutsOf(page: Page): () => Promise<void> {
   let [loading, changed, seconds] = [0, 0, 0];
@@ -40,7 +40,7 @@ function timeOutsOf(page: Page): () => Promise<void> {
   };
 }
 
-/** From now on, each call of a page fails at its first try. */
+/** Lets the first attempt of each API call of a page fail. */
 async function strikeFirst(
   page: Page,
   strike: (typeof faults)[string],
@@ -51,7 +51,7 @@ async function strikeFirst(
   await page.route('**/api/**', (route) => {
     const { pathname, search } = new URL(route.request().url());
     const path = pathname.replace(/-[\da-f-]{36}/, '');
-    // Each page asks anew, and has bad luck of its own.
+    // Each page repeats its requests, so their first attempts fail there, too.
     const call = [new URL(page.url()).pathname, route.request().method(), path].join(' ');
     if (struck.has(call)) return route.fallback();
     struck.add(call);
@@ -59,14 +59,14 @@ async function strikeFirst(
   });
 }
 
-// What is tested here has nothing to do with the width of the window.
+// These tests don't depend on the screen width, so run them in one project only.
 test.skip(({ hasTouch }) => !hasTouch);
 
 // Requests in the background can still be waiting for their fault.
 test.afterEach(({ page }) => page.unrouteAll({ behavior: 'ignoreErrors' }));
 
 for (const [fault, strike] of Object.entries(faults)) {
-  test(`a guest gets one order when each request ${fault} at first`, async ({
+  test(`a guest places exactly one order if the first try of each request ${fault}`, async ({
     page,
     topPage,
     allowLocation,
@@ -83,24 +83,27 @@ for (const [fault, strike] of Object.entries(faults)) {
     const okay = page.locator('app-generic-popup').getByRole('button').last();
     const again = topPage.getByRole('button', { name: /^(Refresh|Try again)$/i });
 
-    /** Does as a patient guest does: reads what went wrong, and tries again. */
+    /**
+     * Performs an action until its goal is visible. Reads each error message and retries, as a
+     * patient guest would.
+     */
     async function reach(goal: Locator, act: () => Promise<void>): Promise<void> {
       await act();
       for (;;) {
         await expect(goal.or(trouble).first()).toBeVisible();
-        const told = await trouble.evaluateAll((all) =>
+        const messages = await trouble.evaluateAll((all) =>
           all.map((one) => {
             one.setAttribute('data-read', '');
             return one.textContent;
           }),
         );
-        if (!told.length) {
-          // Without the goal, the notice has gone before it could be read.
+        if (!messages.length) {
+          // If the goal isn't visible, a notice disappeared before it could be read.
           if (await goal.isVisible()) return;
           continue;
         }
         const offered = await again.filter({ visible: true }).allTextContents();
-        expect([...told, ...offered].join()).toMatch(/try again|tap Place Order again/i);
+        expect([...messages, ...offered].join()).toMatch(/try again|tap Place Order again/i);
         if (await okay.isVisible()) {
           await okay.click();
           await expect(okay).toBeHidden();
@@ -150,7 +153,7 @@ for (const [fault, strike] of Object.entries(faults)) {
 }
 
 for (const [fault, strike] of Object.entries(faults)) {
-  test(`an order comes back into the bag as it was when each request ${fault} at first`, async ({
+  test(`modifying an order restores its bag if the first try of each request ${fault}`, async ({
     page,
     topPage,
     signInAs,
@@ -176,7 +179,7 @@ for (const [fault, strike] of Object.entries(faults)) {
   });
 }
 
-test('a tab whose bag was replaced in another one says when the new page does not come', async ({
+test('a tab that fails to reload for a new bag shows an error and can retry', async ({
   page,
   topPage,
   context,
@@ -192,9 +195,9 @@ test('a tab whose bag was replaced in another one says when the new page does no
   await expect(other.getByText('Bacon has been added to your bag!')).toBeVisible();
   await turn(other, page);
 
-  // The old page stays.
+  // A 204 response keeps the old page.
   await page.route('/location/market-street/menu/sides', (route) => route.fulfill({ status: 204 }));
-  // Pages that a test controls always have the focus.
+  // Playwright's pages always have the focus, so the event has to be sent.
   await page.evaluate(() => dispatchEvent(new Event('focus')));
   await expect(page.locator('app-default-busy')).toBeVisible();
   await page.clock.fastForward(30_000);

@@ -3,7 +3,7 @@ import { addDish, expect, test } from './testing/test.ts';
 
 const menu = '/location/market-street/menu';
 
-test('the menu of a link is on its way before the app runs', async ({
+test('opening a link to a menu prefetches it before the app starts', async ({
   page,
   topPage,
   platform,
@@ -12,7 +12,7 @@ test('the menu of a link is on its way before the app runs', async ({
   await page.goto(`${menu}/sides`);
   await expect(topPage.getByRole('heading', { name: 'Sides' })).toBeVisible();
 
-  // The app takes the answers that the page has asked for, and asks for none again.
+  // The app reuses the prefetched responses and doesn't repeat the requests.
   expect(await page.evaluate(() => 'earlyAnswers' in window)).toBe(true);
   const { requests } = platform.journal;
   const asked = (part: string) => requests.filter(({ url }) => url.includes(part));
@@ -20,7 +20,7 @@ test('the menu of a link is on its way before the app runs', async ({
   expect(asked('/restaurants/7001/menu')).toHaveLength(1);
 });
 
-test('a guest browses the menu and puts simple things into the bag', async ({ page, topPage }) => {
+test('a guest can browse the menu and add products', async ({ page, topPage }) => {
   await page.goto(menu);
   await expect(topPage.getByText('The harvest is in')).toBeVisible();
   await expect(page.locator('meta[name=description]')).toHaveAttribute(
@@ -35,7 +35,7 @@ test('a guest browses the menu and puts simple things into the bag', async ({ pa
   await expectAccessible(page);
 
   const bag = page.getByRole('link', { name: 'My Bag' });
-  // Some tap twice when nothing happens at once.
+  // A double tap must open only one modal.
   await topPage.getByRole('button', { name: 'Order now Toast' }).dblclick();
   const spotlight = page.locator('app-spotlight-modal');
   await spotlight.getByText('Half Avocado').click();
@@ -55,10 +55,7 @@ test('a guest browses the menu and puts simple things into the bag', async ({ pa
   await expect(bag).toHaveText('3');
 });
 
-test('only what suits a lifestyle is left, until the filter is cleared', async ({
-  page,
-  topPage,
-}) => {
+test('a lifestyle filter hides other products until it is cleared', async ({ page, topPage }) => {
   await page.goto(menu);
   await topPage.getByRole('button', { name: 'Filter by Lifestyle' }).click();
   const apply = page.getByRole('button', { name: 'Apply' });
@@ -77,7 +74,7 @@ test('only what suits a lifestyle is left, until the filter is cleared', async (
   await expect(page).toHaveURL(menu);
 });
 
-test('a category has an address, and the way to the others', async ({ page, topPage }) => {
+test('a category has its own URL and links to the others', async ({ page, topPage }) => {
   await page.goto(`${menu}/beverages?mode=curbside`);
   await expect(topPage.getByRole('heading', { name: 'Hot Drinks' })).toBeVisible();
   await expect(page).toHaveURL(`${menu}/beverages`);
@@ -90,17 +87,13 @@ test('a category has an address, and the way to the others', async ({ page, topP
   await expect(page).toHaveURL(menu);
   await expect(topPage.getByRole('heading', { name: 'ENTRÉES' })).toBeVisible();
 
-  // Some shorten the address that they pass on.
+  // A shortened URL opens the menu, too.
   await page.goto('/location/market-street');
   await expect(topPage.getByRole('heading', { name: 'ENTRÉES' })).toBeVisible();
   await expect(page).toHaveURL(menu);
 });
 
-test('whoever has no bag yet begins an order at a dish, and finds it again', async ({
-  page,
-  topPage,
-  platform,
-}) => {
+test('starting an order at a product returns to it', async ({ page, topPage, platform }) => {
   platform.faults.add({ method: 'POST', path: '/api/olo/baskets/create', status: 400 });
   await page.goto(`${menu}/sides`);
   await topPage.getByRole('button', { name: 'Order now Bacon' }).click();
@@ -113,14 +106,14 @@ test('whoever has no bag yet begins an order at a dish, and finds it again', asy
   await expect(page).toHaveURL(`${menu}/sides`);
 });
 
-test('the menu is that of the address', async ({ page, topPage, platform, allowLocation }) => {
+test('the URL decides which menu shows', async ({ page, topPage, platform, allowLocation }) => {
   const details = page.getByRole('button', { name: 'Order Details', exact: true });
   await allowLocation();
   await page.goto('/location/7001/menu');
   await expect(details).toBeVisible();
-  // The device remembers a restaurant that nobody has touched yet once the page is at rest.
+  // The state is saved once the page is idle.
   await page.waitForFunction(() => localStorage.length > 0);
-  // What has come with a page is kept once it is at rest.
+  // This includes the restaurant, which the next page needs.
   await page.waitForFunction(() => localStorage.getItem('reduxStore'));
   await page.goto('/location/nowhere/menu');
   await expect(page).toHaveURL(menu);
@@ -132,7 +125,7 @@ test('the menu is that of the address', async ({ page, topPage, platform, allowL
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page).toHaveURL('/location/foundry-row/menu');
 
-  // The bag is on its way to the first restaurant when the guest returns to the second one.
+  // The guest returns to the second restaurant while the bag is still moving to the first.
   const transfer = '/api/olo/baskets/*/transfer';
   platform.faults.add({ method: 'POST', path: transfer, delayMs: 500 });
   const moved = page.waitForRequest(`**${transfer}`);

@@ -1,7 +1,7 @@
 import type { Route } from '@playwright/test';
 import { dana, expect, test } from './testing/test.ts';
 
-test('the nearest restaurant that comes that far delivers to a typed address', async ({
+test('a typed address starts a delivery from the nearest restaurant that serves it', async ({
   page,
   topPage,
 }) => {
@@ -9,7 +9,7 @@ test('the nearest restaurant that comes that far delivers to a typed address', a
   await page.emulateMedia({ forcedColors: 'active' });
   const delivery = topPage.getByRole('button', { name: 'Delivery' });
   await delivery.click();
-  // Its colour alone would not tell that it is chosen.
+  // Color alone isn't visible in high contrast mode.
   await expect(delivery).toHaveCSS('outline-style', 'solid');
 
   const address = topPage.getByRole('combobox', { name: 'Enter a new delivery address' });
@@ -18,7 +18,7 @@ test('the nearest restaurant that comes that far delivers to a typed address', a
   await topPage.getByRole('option', { name: '3 Mill Race, Harrowby' }).click();
   await expect(topPage.getByText('Delivery is not available to this address.')).toBeVisible();
 
-  // Two nearer restaurants refuse this one.
+  // Two closer restaurants don't deliver to this address.
   await address.fill('8 Ferry');
   await address.press('Enter');
   await topPage.getByRole('option', { name: '8 Ferry Lane' }).click();
@@ -29,16 +29,12 @@ test('the nearest restaurant that comes that far delivers to a typed address', a
   await expect(page).toHaveURL(/\/location\/statehouse-road\/menu$/);
 });
 
-test('who tells where they are only confirms the address', async ({
-  page,
-  topPage,
-  allowLocation,
-}) => {
+test('location access fills in the delivery address', async ({ page, topPage, allowLocation }) => {
   await allowLocation();
   await page.goto('/order/actions/delivery');
   const address = topPage.getByRole('combobox', { name: 'Enter a new delivery address' });
   await expect(address).toHaveValue(/, Quillhaven/);
-  await test.step('or types another in its place', async () => {
+  await test.step('typing replaces it', async () => {
     await address.click();
     await page.keyboard.type('12 Tailor St');
     await expect(address).toHaveValue('12 Tailor St');
@@ -49,7 +45,7 @@ test('who tells where they are only confirms the address', async ({
   await expect(page.getByRole('heading', { name: 'Order Time' })).toBeVisible();
 });
 
-test('a late position leaves the message about a saved address', async ({
+test('a position that arrives late does not clear an error about a saved address', async ({
   page,
   topPage,
   allowLocation,

@@ -1,7 +1,7 @@
 import { expectAccessible } from './testing/accessibility.ts';
 import { expect, test } from './testing/test.ts';
 
-test('a pin on the map leads to its restaurant', async ({ page, topPage, allowLocation }) => {
+test('tapping a pin on the map opens its restaurant', async ({ page, topPage, allowLocation }) => {
   await allowLocation();
   await page.goto('/location');
   await topPage.getByRole('button', { name: /Show Map|View Map/ }).click();
@@ -16,11 +16,7 @@ test('a pin on the map leads to its restaurant', async ({ page, topPage, allowLo
   await expect(page).toHaveURL(/\/location\/foundry-row\/menu$/);
 });
 
-test('a piece of the map that gets lost troubles nobody', async ({
-  page,
-  topPage,
-  allowLocation,
-}) => {
+test('a map tile that fails to load causes no error', async ({ page, topPage, allowLocation }) => {
   const complaints: string[] = [];
   page.on('console', (message) => {
     if (message.type() === 'error') complaints.push(message.text());

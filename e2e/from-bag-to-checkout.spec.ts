@@ -2,7 +2,7 @@ import type { Page, Route } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
 import { addDish, dana, expect, test } from './testing/test.ts';
 
-test('a guest makes the bag right, and goes on to checkout', async ({
+test('changes in the bag update the total and carry over to checkout', async ({
   page,
   topPage,
   signInAs,
@@ -36,12 +36,12 @@ test('a guest makes the bag right, and goes on to checkout', async ({
   await bag.getByRole('radio', { name: 'No tip' }).check({ force: true });
   await expect(total).toContainText('$15.08');
 
-  // What the device remembers is there at once, also without a connection.
+  // The saved bag shows at once, even without a connection.
   await page.context().setOffline(true);
   await expect(total).toBeDisabled();
   await page.context().setOffline(false);
 
-  // Typed behind the present tip while the last tap is answered, and never applied.
+  // The guest edits the tip while the last change is still pending, and doesn't apply it.
   platform.faults.add({ method: 'PUT', path: '/api/olo/baskets/*/tip', delayMs: 2000, times: 1 });
   const answer = page.waitForResponse('**/tip');
   await bag.getByRole('radio', { name: '15%' }).check({ force: true });
@@ -56,7 +56,7 @@ test('a guest makes the bag right, and goes on to checkout', async ({
   await expect(topPage.getByText('Tip $3.00')).toBeVisible();
 });
 
-test('what an impatient guest taps counts, however late the platform answers', async ({
+test('taps count even if the platform responds slowly', async ({
   page,
   topPage,
   signInAs,
@@ -77,16 +77,16 @@ test('what an impatient guest taps counts, however late the platform answers', a
 });
 
 test.describe('with a bad connection', () => {
-  test.skip(({ hasTouch }) => !hasTouch, 'The width of the window changes nothing here.');
+  test.skip(({ hasTouch }) => !hasTouch, 'These tests do not depend on the screen width.');
 
   const faults: Record<string, (route: Route, page: Page) => Promise<void>> = {
-    // Nobody watches a test for as long as guests wait for an answer.
-    'is never answered': (_, page) => page.clock.fastForward(35_000),
+    // Fast-forwards to the request timeout.
+    'times out': (_, page) => page.clock.fastForward(35_000),
     'is lost': (route) => route.abort('connectionreset'),
   };
 
   for (const [fault, strike] of Object.entries(faults)) {
-    test(`a guest is told when a request from the bag ${fault}, and can try again`, async ({
+    test(`a request from the bag that ${fault} shows an error and can be repeated`, async ({
       page,
       topPage,
       signInAs,

@@ -1,6 +1,6 @@
 import { addDish, dana, expect, test, topPageOf } from './testing/test.ts';
 
-test('a friend joins a group order with food of their own, and the host pays for all', async ({
+test('a friend joins and leaves a group order, and the host places it', async ({
   page: host,
   topPage: hostPage,
   signInAs,
@@ -33,10 +33,10 @@ test('a friend joins a group order with food of their own, and the host pays for
   const friendPage = topPageOf(friend);
   const bag = friend.getByRole('link', { name: 'My Bag' });
 
-  await test.step('the friend joins and adds food under a name', async () => {
+  await test.step('the friend joins, chooses a name and adds a product', async () => {
     await friend.goto(link!.trim().replace(/.*fallback_url=/, ''));
     await friend.getByRole('button', { name: "GOT IT, LET'S GO!" }).waitFor();
-    // Nothing else has shown itself on the way.
+    // No other page must show before the invitation.
     await expect(friendPage).toHaveText('');
     await friend.getByRole('button', { name: "GOT IT, LET'S GO!" }).click();
     await expect(friend).toHaveURL('/location/market-street/menu');
@@ -53,11 +53,11 @@ test('a friend joins a group order with food of their own, and the host pays for
     await expect(friendPage.getByRole('button', { name: /^Checkout/ })).toBeHidden();
     await friend.goto('/order/checkout');
     await expect(friend).toHaveURL('/order/my-bag');
-    // The host's bacon is not the friend's to change.
+    // The friend can't change the host's line.
     await expect(friendPage.getByRole('button', { name: 'Increase Quantity' })).toHaveCount(1);
   });
 
-  await test.step('the host sees it, and keeps the order closed while paying', async () => {
+  await test.step('the host sees it, and checking out locks the group order', async () => {
     await hostPage.getByRole('button', { name: 'Refresh' }).click();
     await expect(hostPage.getByText('Sam', { exact: true })).toBeVisible();
     const statusSaved = () =>
@@ -82,7 +82,7 @@ test('a friend joins a group order with food of their own, and the host pays for
     await reopened;
   });
 
-  await test.step('the friend leaves with their food', async () => {
+  await test.step('leaving removes the products of the friend', async () => {
     await friendPage.getByRole('button', { name: 'leave the group order.' }).click();
     await friend.getByRole('button', { name: 'YES, LEAVE GROUP ORDER' }).click();
     await expect(friend).toHaveURL(/\/home/);
@@ -91,7 +91,7 @@ test('a friend joins a group order with food of their own, and the host pays for
   });
   await others.close();
 
-  await test.step('the order is placed, and the next bag is the host’s own', async () => {
+  await test.step('after placing the order, the next bag is a normal one', async () => {
     await hostPage.getByRole('button', { name: /^Checkout/ }).click();
     await hostPage.getByRole('button', { name: /^Place Order/ }).click();
     await expect(host).toHaveURL(/\/order\/confirmation/);
@@ -108,10 +108,7 @@ test('a friend joins a group order with food of their own, and the host pays for
   });
 });
 
-test('who would rather not sign in for a group order gets back to the order time', async ({
-  page,
-  topPage,
-}) => {
+test('canceling sign-in for a group order returns to the order time', async ({ page, topPage }) => {
   await page.goto('/location/market-street/menu/sides');
   await addDish(page, 'Bacon');
   await page.getByRole('link', { name: 'My Bag' }).filter({ hasText: '1' }).click();
@@ -125,7 +122,7 @@ test('who would rather not sign in for a group order gets back to the order time
   await expect(page.getByRole('heading', { name: 'Change Order Time' })).toBeVisible();
 });
 
-test('who signs in through Google for a group order gets it, and nobody who signs in later', async ({
+test('signing in with Google for a group order creates it, but a later sign-in does not', async ({
   page,
   topPage,
 }) => {
@@ -153,7 +150,7 @@ test('who signs in through Google for a group order gets it, and nobody who sign
   await expect(page.getByRole('button', { name: 'SHARE INVITES' })).toBeVisible();
 });
 
-test('who steps back from an invitation is led to the restaurants', async ({ page }) => {
+test('going back from an invitation opens the restaurants', async ({ page }) => {
   await page.goto('/order/group-order/go-open');
   await page.getByRole('button', { name: "GOT IT, LET'S GO!" }).waitFor();
   await expect(page).toHaveTitle('Online Ordering | Mornvale');

@@ -1,13 +1,17 @@
 import { expectAccessible } from './testing/accessibility.ts';
 import { dana, expect, test } from './testing/test.ts';
 
-test('a stranger sees what there is, and starts an order', async ({ page, topPage, platform }) => {
+test('a new guest sees the home page and can start an order', async ({
+  page,
+  topPage,
+  platform,
+}) => {
   await page.goto('/');
 
   await expect(topPage.getByRole('heading', { name: 'Good Morning!' })).toBeVisible();
   await expect(topPage.getByRole('heading', { name: 'The harvest is in' })).toBeVisible();
   await expect(topPage.getByRole('timer')).toContainText('09 days');
-  // The page has asked before the app ran, and the app takes that answer.
+  // The page prefetches the data, and the app reuses the response.
   expect(await page.evaluate(() => 'earlyAnswers' in window)).toBe(true);
   const { requests } = platform.journal;
   expect(requests.filter(({ url }) => url.includes('CountdownTimer'))).toHaveLength(1);
@@ -24,7 +28,7 @@ test('a stranger sees what there is, and starts an order', async ({ page, topPag
   await expect(topPage.getByRole('heading', { name: 'Start an Order' })).toBeVisible();
 });
 
-test('a user sees what is under way, their offers and earlier orders', async ({
+test('a user can open their offers from a link and from the menu', async ({
   page,
   topPage,
   signInAs,
@@ -34,7 +38,7 @@ test('a user sees what is under way, their offers and earlier orders', async ({
 
   const offers = topPage.getByRole('heading', { name: 'Your offers' });
   await expect(offers).toBeInViewport();
-  // The words on top still change with what arrives.
+  // Scrolls away from the section, because content above it may still load and move it.
   await topPage
     .locator('ion-content')
     .first()
@@ -50,7 +54,7 @@ test('a user sees what is under way, their offers and earlier orders', async ({
   await expect(page.getByRole('button', { name: 'Start an Online Order' })).toBeVisible();
 });
 
-test('the brand greets its guests once the page has come to rest', async ({ page, platform }) => {
+test('the greeting opens after the page has loaded', async ({ page, platform }) => {
   const saturday = Date.parse('2026-03-14T14:00:00Z');
   platform.reset(saturday);
   await page.goto('/');

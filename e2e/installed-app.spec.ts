@@ -4,7 +4,11 @@ import { addDish, dana, expect, test } from './testing/test.ts';
 
 const dish = '/location/market-street/menu/eggs-omelets/steak-eggs';
 
-test('greets new guests once', async ({ page, topPage, phone }) => {
+test('the first start shows the welcome page, and later ones the home page', async ({
+  page,
+  topPage,
+  phone,
+}) => {
   await page.goto('/');
   await expect(page).toHaveURL(/\/home\/onboarding$/);
   await expect.poll(() => phone.calls('SplashScreen', 'hide')).toHaveLength(1);
@@ -18,11 +22,11 @@ test('greets new guests once', async ({ page, topPage, phone }) => {
   await expect(topPage.getByRole('heading', { name: 'Good Morning!' })).toBeVisible();
   await phone.send('App', 'appStateChange', { isActive: false });
   await phone.send('App', 'appStateChange', { isActive: true });
-  // The keyboard goes, and the screen is as bright as its owner likes it.
+  // The app hides the keyboard and restores the owner's brightness.
   await expect.poll(() => phone.calls('ScreenBrightness', 'setBrightness')).toHaveLength(1);
 });
 
-test('follows a link to a dish, whatever the guest is asked just then', async ({
+test('a link to a product closes an open question and opens the product', async ({
   page,
   topPage,
   phone,
@@ -34,7 +38,7 @@ test('follows a link to a dish, whatever the guest is asked just then', async ({
   await expect(topPage.getByRole('heading', { name: 'Steak & Eggs' })).toBeVisible();
   await expect(page.getByText('We could not find the product')).toBeHidden();
 
-  // Nothing but pages of ours.
+  // Links to other sites are ignored.
   await phone.send('App', 'appUrlOpen', { url: `https://elsewhere.example${dish}` });
   await phone.send('BranchDeepLinks', 'init', {
     referringParams: { '+clicked_branch_link': true, $deeplink_path: 'grouporder', order_id: 'no' },
@@ -42,14 +46,14 @@ test('follows a link to a dish, whatever the guest is asked just then', async ({
   await expect(page.getByText('We could not find this group order.')).toBeVisible();
 });
 
-test('follows a link past a question that was still to come', async ({
+test('a link opens its page even if a question is about to open', async ({
   page,
   topPage,
   phone,
   platformAddress,
   signInAs,
 }) => {
-  // On a screen that moves, the question has time to come while the dish is closing.
+  // With animations, the question can open while the product is closing.
   await page.emulateMedia({ reducedMotion: 'no-preference' });
   await signInAs(dana);
   let answerFavorite!: () => void;
@@ -63,7 +67,7 @@ test('follows a link past a question that was still to come', async ({
   await topPage.getByRole('button', { name: 'Order now Bacon' }).click();
   await page.getByRole('button', { name: 'Add to Bag' }).waitFor();
   answerFavorite();
-  // "Confirm Location" is ready, and waits until the dish is closed.
+  // The question "Confirm Location" is ready to open, but waits until the product is closed.
   const asked = () => phone.calls('CapacitorHttp').map(({ options }) => `${options['url']}`);
   await expect.poll(() => asked().some((url) => url.includes('/restaurants/7001/menu'))).toBe(true);
   await page.waitForTimeout(1000);
@@ -73,7 +77,7 @@ test('follows a link past a question that was still to come', async ({
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
-test('steps back from a category to the menu, then to the page before', async ({
+test('the back button leads from a category to the menu, then to the home page', async ({
   page,
   topPage,
   phone,
@@ -92,7 +96,7 @@ test('steps back from a category to the menu, then to the page before', async ({
   await phone.pressBack();
   await expect(page).toHaveURL(/\/menu$/);
 
-  // Below another page, the open list takes no step.
+  // An open list on a page below must not handle the back button.
   await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
   await topPage.getByRole('button', { name: /^Category/ }).click();
   await page.getByRole('link', { name: 'My Bag' }).click();
@@ -102,7 +106,7 @@ test('steps back from a category to the menu, then to the page before', async ({
   await phone.pressBack();
   await expect(categories).toBeHidden();
 
-  // A filter is taken off first, but not from below another page.
+  // The back button first clears the filter, but not that of a page below.
   await topPage.getByRole('button', { name: 'Filter by Lifestyle' }).click();
   await page.getByRole('button', { name: 'Vegan' }).click();
   await page.getByRole('checkbox').check({ force: true });
@@ -120,7 +124,7 @@ test('steps back from a category to the menu, then to the page before', async ({
   await expect(page).toHaveURL(/\/home$/);
 });
 
-test('steps back from checkout to home, also when a link was the first thing to open', async ({
+test('the back button leads from checkout to the home page after a start by link', async ({
   page,
   topPage,
   phone,
@@ -142,7 +146,7 @@ test('steps back from checkout to home, also when a link was the first thing to 
   await expect(question).toBeVisible();
   await phone.pressBack();
   await expect(question).toBeHidden();
-  // A window that is just going takes a step, too.
+  // A modal that is still closing consumes a press, too, so retry.
   await expect(async () => {
     await phone.pressBack();
     await expect(question).toBeVisible({ timeout: 3000 });
@@ -159,7 +163,7 @@ test('steps back from checkout to home, also when a link was the first thing to 
   await expect.poll(() => phone.calls('App', 'minimizeApp')).toHaveLength(1);
 });
 
-test('steps back out of the app, though the pages below would lead on again', async ({
+test('the back button leaves the app even if pages below would redirect', async ({
   page,
   topPage,
   phone,
@@ -184,13 +188,13 @@ test('steps back out of the app, though the pages below would lead on again', as
   await page.goto('/');
   await topPage.getByRole('link', { name: 'Continue as guest' }).click();
 
-  await test.step('from an invitation that was declined', async () => {
+  await test.step('after declining an invitation', async () => {
     await invite();
     await page.getByRole('button', { name: 'Close modal' }).click();
     await expect(page).toHaveURL(/\/order\/change$/);
     await stepOut([/\/home$/]);
   });
-  await test.step('from a place in line', async () => {
+  await test.step('after joining a waitlist', async () => {
     await page.getByText('WaitList', { exact: true }).click();
     await topPage.getByRole('button', { name: 'Get In Line: Market Street' }).click();
     await topPage.getByLabel('First Name').fill('Eva');
@@ -201,7 +205,7 @@ test('steps back out of the app, though the pages below would lead on again', as
     await expect(page).toHaveURL(/\/waitlist\/info$/);
     await stepOut([/\/waitlist$/, /\/home$/]);
   });
-  await test.step('from a group order', async () => {
+  await test.step('after joining a group order', async () => {
     await invite();
     await page.getByRole('button', { name: "GOT IT, LET'S GO!" }).click();
     await expect(page).toHaveURL(/\/market-street\/menu$/);
@@ -209,7 +213,7 @@ test('steps back out of the app, though the pages below would lead on again', as
   });
 });
 
-test('follows a link to a restaurant although home is open already', async ({
+test('a link from the home page to a restaurant works repeatedly', async ({
   page,
   phone,
   signInAs,
@@ -230,7 +234,7 @@ test('follows a link to a restaurant although home is open already', async ({
   }
 });
 
-test('goes on with a party that has joined a wait list in a browser', async ({
+test('a link opens a party that has joined the waitlist in a browser', async ({
   page,
   topPage,
   phone,
@@ -257,13 +261,13 @@ test('goes on with a party that has joined a wait list in a browser', async ({
   await expect(topPage).toContainText('Party of 4');
   await expect(topPage).toContainText('By the window');
 
-  // Who waits already keeps the place in line.
+  // A guest who is already on the waitlist keeps their place.
   await page.getByText('Home', { exact: true }).click();
   await followLinkOf(5);
   await expect(page).toHaveURL(/\/waitlist\/\w+$/);
   await expect(topPage).toContainText('Party of 4');
 
-  // In another line, too, unless they choose that one.
+  // The same applies to another waitlist, unless the guest chooses to switch.
   await followLinkOf(6, '7002', 'm-1002');
   await expect(page.getByText("You're in line at Market Street.")).toBeVisible();
   await page.getByRole('button', { name: 'Switch Lines' }).click();
@@ -271,7 +275,7 @@ test('goes on with a party that has joined a wait list in a browser', async ({
   await expect(topPage).toContainText('Foundry Row');
 });
 
-test('goes on where a guest has left for Google, whom the app brings back', async ({
+test('returning from Google continues where the guest left', async ({
   page,
   topPage,
   phone,
@@ -282,19 +286,19 @@ test('goes on where a guest has left for Google, whom the app brings back', asyn
     await page.getByRole('button', { name: 'Continue with Google' }).click();
     await expect.poll(() => phone.calls('Browser', 'open').length).toBe(left + 1);
     await meanwhile?.();
-    const code = platform.users.outsideCode(platform.users.get(userId)!);
+    const code = platform.users.createLoginCode(platform.users.get(userId)!);
     await phone.send('App', 'appUrlOpen', { url: `ravelli://open/oauth/callback?code=${code}` });
   };
-  const code = platform.users.outsideCode(platform.users.get(dana)!);
+  const code = platform.users.createLoginCode(platform.users.get(dana)!);
   await page.goto('/');
   await phone.send('App', 'appUrlOpen', { url: `ravelli://open/oauth/callback?code=${code}` });
-  await page.getByText('or was not started here.').waitFor();
+  await page.getByText('or was started somewhere else.').waitFor();
   await phone.send('App', 'appUrlOpen', {
     url: 'ravelli://open/location/market-street/menu/sides',
   });
   await addDish(page, 'Bacon');
 
-  await test.step('a newcomer, whose phone has ended the app meanwhile, has picked the wrong account', async () => {
+  await test.step('after a restart of the app, a new account can be canceled', async () => {
     await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/account/get-started' });
     await comeBackAs('us-0004', () => page.goto('/'));
     await expect(page).toHaveURL(/\/account\/signup$/);
@@ -304,7 +308,7 @@ test('goes on where a guest has left for Google, whom the app brings back', asyn
     await expect(page).toHaveURL(/\/menu\/sides$/);
   });
 
-  await test.step('the right one opens the group order for which it was asked', async () => {
+  await test.step('an existing account creates the group order that needed it', async () => {
     await page.getByRole('link', { name: 'My Bag' }).click();
     await topPage.getByRole('button', { name: 'Create Group Order' }).click();
     await comeBackAs(dana);
@@ -314,12 +318,7 @@ test('goes on where a guest has left for Google, whom the app brings back', asyn
   });
 });
 
-test('tells the platform by its own HTTP where push messages reach the guest', async ({
-  page,
-  topPage,
-  phone,
-  signInAs,
-}) => {
+test('changes of the profile send the push token', async ({ page, topPage, phone, signInAs }) => {
   await signInAs(dana);
   await page.goto('/');
   await phone.send('PushNotifications', 'registration', { value: 'address-of-this-phone' });
@@ -333,7 +332,7 @@ test('tells the platform by its own HTTP where push messages reach the guest', a
     data: { gcmToken: 'address-of-this-phone' },
   });
 
-  await test.step('and again, after a log-out', async () => {
+  await test.step('logging out and in again sends it, too', async () => {
     await topPage.getByRole('button', { name: 'Log Out' }).click();
     await page.getByRole('button', { name: 'Yes, Logout' }).click();
     await expect(page).toHaveURL(/\/home/);
@@ -357,14 +356,14 @@ test('tells the platform by its own HTTP where push messages reach the guest', a
     expect(logins.at(-1)?.options).toMatchObject({ data: { gcmToken: 'address-of-this-phone' } });
   });
 
-  // Below the question for the restaurant.
+  // The product opens below the question for the restaurant.
   await phone.send('App', 'appUrlOpen', { url: `ravelli://open${dish}` });
   await expect(topPage).toContainText('Grilled sirloin beside two eggs.');
 });
 
-test('lets nobody order with a version that is too old', async ({ page, phone }) => {
+test('an outdated version has to be updated', async ({ page, phone }) => {
   phone.answer('FirebaseRemoteConfig', 'getString', { value: '99.1' });
-  // A phone opens the store beside the app, not in it.
+  // The phone opens the store in its own app.
   const opened: string[] = [];
   await page.exposeFunction('open', (address: string) => void opened.push(address));
   await page.goto('/');
@@ -374,18 +373,13 @@ test('lets nobody order with a version that is too old', async ({ page, phone })
   await update.click();
   await expect(update).toBeHidden();
   expect(opened).toEqual([expect.stringMatching(/elsewhere$/)]);
-  // It comes back with the guest who has not updated.
+  // The message returns with a guest who hasn't updated.
   await phone.send('App', 'appStateChange', { isActive: false });
   await phone.send('App', 'appStateChange', { isActive: true });
   await expect(update).toBeVisible();
 });
 
-test('lets a guest pass whom the platform has taken for a robot', async ({
-  page,
-  topPage,
-  phone,
-  platform,
-}) => {
+test('a guest who passes a bot challenge continues', async ({ page, topPage, phone, platform }) => {
   platform.faults.add({
     ...{ method: 'GET', path: '/api/stores/*', status: 403, times: 1 },
     ...{ headers: { 'cf-mitigated': 'challenge' }, body: { message: 'Are you human?' } },
@@ -406,7 +400,7 @@ test('lets a guest pass whom the platform has taken for a robot', async ({
   });
 });
 
-test('renews a dish when the guest pulls it down', async ({ page, topPage, phone, platform }) => {
+test('pulling down refreshes a product', async ({ page, topPage, phone, platform }) => {
   await page.goto('/');
   await phone.send('App', 'appUrlOpen', { url: new URL(dish, page.url()).href });
   const add = topPage.getByRole('button', { name: 'Add to Bag' });
@@ -416,12 +410,7 @@ test('renews a dish when the guest pulls it down', async ({ page, topPage, phone
   await pullDown(page, () => expect(add).toContainText('$19.00', { timeout: 3000 }));
 });
 
-test('renews the restaurants when the guest pulls them down', async ({
-  page,
-  topPage,
-  phone,
-  platform,
-}) => {
+test('pulling down refreshes the restaurants', async ({ page, topPage, phone, platform }) => {
   await page.goto('/');
   await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/order/search/Quillhaven' });
   const start = topPage.getByRole('button', { name: 'Start an Order: Market Street' });
@@ -433,7 +422,9 @@ test('renews the restaurants when the guest pulls them down', async ({
   await expect(start).toBeHidden();
 });
 
-/** Who pulls before the page is ready for it pulls once more. */
+/**
+ * Pulls down until the page shows the change. Retries, because the page may not be ready at first.
+ */
 async function pullDown({ mouse }: Page, showsNews: () => Promise<void>): Promise<void> {
   await expect(async () => {
     await mouse.move(200, 300);

@@ -5,12 +5,12 @@ import { addDish, expect, test } from './testing/test.ts';
 
 test.use({
   baseURL: ({ appAddress }, use) => use(appAddress.replace('localhost', 'kiosk.localhost')),
-  // Most stand upright; a few lie on a counter, and have a mouse.
+  // Most kiosks are upright touch screens. Some are on a counter and have a mouse.
   viewport: ({ hasTouch }, use) =>
     use(hasTouch ? { width: 1080, height: 1920 } : { width: 1280, height: 900 }),
 });
 
-/** From the menu to a checkout that lacks only the last tap. */
+/** Adds a product and fills in checkout, up to the "Place Order" button. */
 async function fillCheckout(page: Page, topPage: Locator): Promise<void> {
   const bag = page.getByRole('link', { name: 'My Bag' });
   await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
@@ -29,7 +29,7 @@ async function fillCheckout(page: Page, topPage: Locator): Promise<void> {
   await topPage.getByLabel('Zip').fill('60991');
 }
 
-test('a guest orders at the kiosk and takes the receipt; the next one finds it as new', async ({
+test('an order prints a receipt, and the next guest starts with an empty bag', async ({
   page,
   topPage,
   context,
@@ -44,7 +44,7 @@ test('a guest orders at the kiosk and takes the receipt; the next one finds it a
   await start.click();
   await expect(page).toHaveURL('/location/market-street/menu');
   const filter = await topPage.getByRole('button', { name: 'Filter by Lifestyle' }).boundingBox();
-  // For a finger at arm's length, 20 mm on the usual screen.
+  // At least 20 mm on the usual screen, for a finger at arm's length.
   expect(filter!.height).toBeGreaterThanOrEqual(hasTouch ? 63 : 48);
   await fillCheckout(page, topPage);
   await topPage.getByRole('button', { name: 'Place Order' }).click();
@@ -65,7 +65,7 @@ test('a guest orders at the kiosk and takes the receipt; the next one finds it a
   await expect(start).toBeVisible();
 });
 
-test('who pays while a new release comes gets a receipt all the same', async ({
+test('a new release during a payment does not prevent the receipt', async ({
   page,
   topPage,
   context,
@@ -74,7 +74,7 @@ test('who pays while a new release comes gets a receipt all the same', async ({
   await page.goto('/');
   await page.getByRole('button', { name: 'Touch to order' }).click();
   await fillCheckout(page, topPage);
-  // What the kiosk fetches ahead is there by then.
+  // Waits until the kiosk has prefetched its code.
   await page.waitForLoadState('networkidle');
   await page.route('**/*.js', (route) => route.fulfill({ status: 404 }));
   await topPage.getByRole('button', { name: 'Place Order' }).click();
@@ -83,7 +83,7 @@ test('who pays while a new release comes gets a receipt all the same', async ({
   await expect.poll(() => receipts).toHaveLength(1);
 });
 
-test('who walks away from an order whose answer got lost leaves it with its number and receipt', async ({
+test('an idle kiosk recovers an order with a lost response and prints its receipt', async ({
   page,
   topPage,
   context,
@@ -123,7 +123,7 @@ test('who walks away from an order whose answer got lost leaves it with its numb
   await expect(page.getByRole('button', { name: 'Touch to order' })).toBeVisible();
 });
 
-test('who leaves the thanks another way leaves no account behind', async ({ page, topPage }) => {
+test('leaving the confirmation page by any link signs out', async ({ page, topPage }) => {
   const start = page.getByRole('button', { name: 'Touch to order' });
   await page.goto('/');
   await start.click();
@@ -136,7 +136,7 @@ test('who leaves the thanks another way leaves no account behind', async ({ page
   await page.getByRole('button', { name: 'Log in', exact: true }).last().click();
   await page.getByRole('button', { name: 'Hi, Dana!' }).click();
   await page.getByRole('link', { name: 'Recent Orders' }).click();
-  // Only "Start over" ends the visit.
+  // Home is the menu at kiosks. Only "Start over" ends the visit.
   await topPage.getByRole('link', { name: 'Home' }).click();
   await expect(page).toHaveURL('/location/market-street/menu');
 
@@ -154,7 +154,11 @@ test('who leaves the thanks another way leaves no account behind', async ({ page
   await expect(page.getByRole('button', { name: 'Log In' })).toBeVisible();
 });
 
-test('a guest who walks away leaves nothing at the kiosk', async ({ page, topPage, platform }) => {
+test('an idle kiosk asks, then starts over with an empty bag', async ({
+  page,
+  topPage,
+  platform,
+}) => {
   await page.clock.install({ time: platform.clock.now() });
   const start = page.getByRole('button', { name: 'Touch to order' });
   await page.goto('/');
@@ -176,7 +180,7 @@ test('a guest who walks away leaves nothing at the kiosk', async ({ page, topPag
   await start.click();
   await expect(bag).toHaveText('');
 
-  await test.step('who makes a dish, or reads about allergens, is asked first', async () => {
+  await test.step('asks a guest who is customizing or reading first', async () => {
     const question = page.getByRole('dialog', { name: 'Are you still there?' });
     await topPage.getByRole('link', { name: 'Eggs & Omelets', exact: true }).last().click();
     await topPage.getByRole('button', { name: 'Order now Two Egg Breakfast' }).click();
@@ -190,7 +194,8 @@ test('a guest who walks away leaves nothing at the kiosk', async ({ page, topPag
     await topPage.getByRole('button', { name: /View more/ }).click();
     await page.getByRole('link', { name: 'click here' }).click();
     await page.getByRole('dialog', { name: 'Nutrition & Allergen Guide' }).waitFor();
-    // The browser tells of touches in there, and takes what a test asks of the page for some, too.
+    // Simulates touches inside the frame, which the app detects by `userActivation`. Playwright's
+    // own calls would count as touches, too.
     const touch = (isActive: boolean) =>
       page.evaluate(
         (value) => {
@@ -210,7 +215,7 @@ test('a guest who walks away leaves nothing at the kiosk', async ({ page, topPag
   });
 });
 
-test('an outage leaves no page behind from which nobody gets back', async ({ page, baseURL }) => {
+test('starting over during an outage recovers by itself', async ({ page, baseURL }) => {
   const start = page.getByRole('button', { name: 'Touch to order' });
   await page.goto('/');
   await start.click();
@@ -226,12 +231,9 @@ test('an outage leaves no page behind from which nobody gets back', async ({ pag
   await expect(start).toBeVisible();
 });
 
-test('a kiosk that has waited over a new release serves the next guest', async ({
-  page,
-  baseURL,
-}) => {
+test('an idle kiosk reloads for a new release', async ({ page, baseURL }) => {
   const start = page.getByRole('button', { name: 'Touch to order' });
-  // What the kiosk fetches ahead is there by then: without it, it would begin anew by itself.
+  // Waits until the kiosk has prefetched its code. Otherwise, it would reload by itself.
   await page.goto('/', { waitUntil: 'networkidle' });
   await expect(start).toBeVisible();
   let isOld = true;
@@ -246,14 +248,15 @@ test('a kiosk that has waited over a new release serves the next guest', async (
   );
 
   const begunAnew = page.waitForEvent('load');
-  // In one step, which has ended when the old page goes: a second one could fall on the new page.
+  // Clicks after a delay, so that this call ends before the page reloads. Otherwise, Playwright
+  // might repeat the click on the new page.
   await start.evaluate((button: HTMLButtonElement) => void setTimeout(() => button.click()));
   await begunAnew;
 
   await start.click();
   await expect(page).toHaveURL('/location/market-street/menu');
 
-  await test.step('who is in the middle of a visit reads how to go on', async () => {
+  await test.step('during a visit, a notice asks the guest to start over', async () => {
     isOld = true;
     await page.getByRole('link', { name: 'My Bag' }).click();
     const news = page.getByRole('status').filter({ hasText: 'This kiosk has just been updated.' });

@@ -1,16 +1,16 @@
 import { addDish, expect, test } from './testing/test.ts';
 
-// It is tomorrow there already; all that guests read and choose is the restaurant's time.
+// In this time zone it is already tomorrow, but guests must see the restaurant's time.
 test.use({ timezoneId: 'Pacific/Kiritimati' });
 
-/** Where the leftmost of its lines begins. */
+/** Returns the left edge of the text. */
 function startOf(element: Element): number {
   const text = document.createRange();
   text.selectNodeContents(element);
   return Math.min(...Array.from(text.getClientRects(), ({ left }) => Math.round(left)));
 }
 
-test('a restaurant that is closed today takes an order for tomorrow', async ({
+test('a restaurant that is closed today accepts an order for tomorrow', async ({
   page,
   topPage,
   allowLocation,
@@ -21,7 +21,7 @@ test('a restaurant that is closed today takes an order for tomorrow', async ({
   const lanternHill = topPage.locator('app-custom-location-card', { hasText: 'Lantern Hill' });
   const opening = lanternHill.getByText('Opens tomorrow at 8:00 AM');
   await expect(opening).toBeVisible();
-  // In large text it takes two lines; what begins left of the address is cut off.
+  // Large text wraps. Text that starts left of the address would be cut off.
   await page.addStyleTag({ content: 'html { font-size: 200% }' });
   const address = lanternHill.getByText('5 Lantern Hill');
   expect(await opening.evaluate(startOf)).toBeGreaterThanOrEqual(await address.evaluate(startOf));
@@ -38,7 +38,7 @@ test('a restaurant that is closed today takes an order for tomorrow', async ({
   await expect(page).toHaveURL(/\/location\/lantern-hill\/menu$/);
 });
 
-test('the first dish at a restaurant that is closed asks when it is wanted', async ({
+test('adding the first product at a closed restaurant asks for the order time', async ({
   page,
   topPage,
 }) => {

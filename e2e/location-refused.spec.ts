@@ -1,10 +1,7 @@
 import { expectAccessible } from './testing/accessibility.ts';
 import { expect, test } from './testing/test.ts';
 
-test('a guest who does not tell where he is finds a restaurant by its town', async ({
-  page,
-  topPage,
-}) => {
+test('a guest who refuses location access can search by city', async ({ page, topPage }) => {
   await page.route('**/avocado-lottie.json', () => undefined);
   await page.goto('/order');
   const reproach = topPage.getByText('location services must be enabled');
@@ -32,7 +29,7 @@ test('a guest who does not tell where he is finds a restaurant by its town', asy
   await expect(page).toHaveURL(/\/location\/market-street\/menu$/);
 });
 
-test('a guest whose phone has location switched off learns that, and may tell it roughly', async ({
+test('disabled location services show a message, and an approximate location is enough', async ({
   page,
   topPage,
   phone,

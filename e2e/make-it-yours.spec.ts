@@ -4,7 +4,9 @@ import { expect, test } from './testing/test.ts';
 
 const eggs = '/location/market-street/menu/eggs-omelets';
 
-test('a guest makes a dish their own, and is led to what is missing', async ({ page }) => {
+test('customizing a product leads to missing choices, and editing it keeps the others', async ({
+  page,
+}) => {
   await page.goto(eggs);
   await page.getByRole('button', { name: 'Order now Steak & Eggs' }).click();
   await page.getByRole('button', { name: 'Customize' }).click();
@@ -12,7 +14,7 @@ test('a guest makes a dish their own, and is led to what is missing', async ({ p
   await expect(page.getByRole('radio', { name: 'Over Easy' })).toBeChecked();
   await expectAccessible(page);
 
-  // Arrow keys pass by the swaps, which would take the guest to other cards.
+  // Arrow keys skip the swaps, because choosing them replaces the cards.
   const noEggs = page.getByRole('radio', { name: 'No Eggs' });
   await page.getByRole('radio', { name: 'Scrambled Egg Whites' }).press('ArrowRight');
   await expect(noEggs).toBeChecked();
@@ -44,7 +46,7 @@ test('a guest makes a dish their own, and is led to what is missing', async ({ p
   await expect(page.getByText('Over Easy, Cheese, Medium Rare')).toBeVisible();
 });
 
-test('a link to a dish brings one button, and that the whole question that is missing', async ({
+test('adding right after opening a link scrolls the missing group fully into view', async ({
   page,
   topPage,
   platform,
@@ -68,7 +70,7 @@ test('a link to a dish brings one button, and that the whole question that is mi
   expect(isUncovered).toBe(true);
 });
 
-test('options that arrive late leave what the guest has entered', async ({ page, topPage }) => {
+test('options that arrive twice keep what the guest has entered', async ({ page, topPage }) => {
   await page.clock.install();
   const late: Route[] = [];
   await page.route('**/modifiers*', (route) =>
@@ -92,7 +94,10 @@ test('options that arrive late leave what the guest has entered', async ({ page,
   await expect(note).toHaveValue('no nuts');
 });
 
-test('who wants lunch at nine is led to a time for it', async ({ page, topPage }) => {
+test('a lunch product in the morning offers to change the order time', async ({
+  page,
+  topPage,
+}) => {
   await page.goto('/location/market-street/menu/lunch/turkey-club');
   await expect(topPage.getByText('Everyday, 11:00 AM to Close')).toBeVisible();
   await expectAccessible(page);
@@ -105,10 +110,7 @@ test('who wants lunch at nine is led to a time for it', async ({ page, topPage }
   await expect(page.getByRole('link', { name: 'My Bag' })).toHaveText('1');
 });
 
-test('a vegan guest comes back to vegan dishes, with a dish and without', async ({
-  page,
-  topPage,
-}) => {
+test('going back or adding a product returns to the filtered menu', async ({ page, topPage }) => {
   const vegan = '/location/market-street/menu?filter=vegan';
   await page.goto(vegan);
   for (const way of ['Back', 'Add to Bag']) {

@@ -1,7 +1,7 @@
 import { expectAccessible } from './testing/accessibility.ts';
 import { dana, expect, test } from './testing/test.ts';
 
-test('an earlier order is had again, and its confirmation stands by itself', async ({
+test('a reorder can be placed, and its confirmation reloads without a connection', async ({
   page,
   topPage,
   signInAs,
@@ -12,7 +12,7 @@ test('an earlier order is had again, and its confirmation stands by itself', asy
   await expect(club).toBeVisible();
   await expectAccessible(page);
   await club.getByRole('button', { name: 'Reorder' }).click();
-  // It is served from eleven o'clock on.
+  // The modal lists products that aren't available yet: this one is served from 11 AM.
   await expect(page.getByRole('listitem').filter({ hasText: 'Turkey Club' }).last()).toBeVisible();
   await expectAccessible(page);
   await page.getByRole('button', { name: 'Proceed to Bag' }).click();
@@ -29,7 +29,7 @@ test('an earlier order is had again, and its confirmation stands by itself', asy
   await expect(thanks).toBeVisible();
   await expectAccessible(page);
 
-  // The platform is out of reach.
+  // The confirmation page must work without the platform.
   await page.route('http://localhost:4100/**', (route) => route.abort());
   await page.reload();
   await expect(thanks).toBeVisible();
@@ -38,10 +38,10 @@ test('an earlier order is had again, and its confirmation stands by itself', asy
 });
 
 for (const { what, times, told } of [
-  { what: 'a second try', times: 1, told: false },
-  { what: 'the guest', times: 4, told: true },
+  { what: 'once is retried', times: 1, told: false },
+  { what: 'repeatedly is reported', times: 4, told: true },
 ]) {
-  test(`where an earlier order goes is left to ${what} when it can't be set`, async ({
+  test(`a reorder whose delivery address fails ${what}`, async ({
     page,
     topPage,
     signInAs,

@@ -1,6 +1,6 @@
 import { dana, expect, test } from './testing/test.ts';
 
-test('a user orders at the favourite restaurant without looking for it', async ({
+test('a user can order at the favorite restaurant without searching', async ({
   page,
   topPage,
   signInAs,
@@ -10,7 +10,7 @@ test('a user orders at the favourite restaurant without looking for it', async (
 
   await expect(page.getByRole('heading', { name: 'Confirm Pickup Location' })).toBeVisible();
   await expect(page.getByText('40 Market St').last()).toBeVisible();
-  // Below the question, the finder has room for large text.
+  // The finder below the modal must fit large text.
   await page.addStyleTag({ content: 'html { font-size: 200% }' });
   await expect(topPage.locator('#favorites-tab')).toBeInViewport({ ratio: 1 });
   await page.getByRole('button', { name: 'Start a Pickup Order' }).click();
@@ -20,7 +20,7 @@ test('a user orders at the favourite restaurant without looking for it', async (
   await expect(page).toHaveURL(/\/location\/market-street\/menu$/);
 });
 
-test('home asks for the restaurant, too, and a step back answers with no', async ({
+test('going back closes the question for the restaurant and stays on the home page', async ({
   page,
   signInAs,
 }) => {
@@ -34,13 +34,10 @@ test('home asks for the restaurant, too, and a step back answers with no', async
   await expect(page).toHaveURL('/home');
 });
 
-test('a question that comes by itself takes no tap that was meant for the page', async ({
-  page,
-  signInAs,
-}) => {
+test('a modal that opens by itself ignores taps meant for the page', async ({ page, signInAs }) => {
   await signInAs(dana);
   await page.goto('/order', { waitUntil: 'domcontentloaded' });
-  // The moment in which taps don't count lasts as long as the test needs.
+  // Extends the time in which the modal ignores taps.
   const moment = await page.addStyleTag({
     content: 'ion-modal > * { animation-play-state: paused !important }',
   });

@@ -15,7 +15,7 @@ async function fillInContact(checkout: Locator): Promise<void> {
   await checkout.getByLabel('Phone').pressSequentially('2175550166');
 }
 
-test('gift cards pay first, and the saved card what is left', async ({
+test('gift cards pay first, and the saved card pays the rest', async ({
   page,
   topPage,
   signInAs,
@@ -48,13 +48,18 @@ test('gift cards pay first, and the saved card what is left', async ({
   await expect(page).toHaveURL('/order/confirmation');
 });
 
-// Each restaurant has card fields of another maker; the last case is one that is out of reach.
+// Each restaurant uses another provider for card fields. In the last case, the first provider is
+// unavailable.
 for (const { fields, slug, time, broken } of [
-  { fields: 'of the card vault, with an address', slug: 'old-mill' },
+  { fields: 'of the card vault, including an address', slug: 'old-mill' },
   { fields: 'of Olo Pay', slug: 'statehouse-road', time: '2026-03-10T23:30:00Z' },
-  { fields: 'of the next maker', slug: 'market-street', broken: '**/outside/olo-checkout.js' },
+  {
+    fields: 'of the next provider if the first is unavailable',
+    slug: 'market-street',
+    broken: '**/outside/olo-checkout.js',
+  },
 ]) {
-  test(`a guest pays with card fields ${fields}`, async ({ page, topPage, platform }) => {
+  test(`a guest can pay with the card fields ${fields}`, async ({ page, topPage, platform }) => {
     if (time) platform.clock.set(Date.parse(time));
     if (broken) await page.route(broken, (route) => route.abort());
     await page.goto(`/location/${slug}/menu`);
@@ -78,7 +83,10 @@ for (const { fields, slug, time, broken } of [
   });
 }
 
-/** The window stays as it is under the finger that leaves a field, and shows what is wrong. */
+/**
+ * Checks that the sign-up modal keeps its height when a field loses the focus, and scrolls to
+ * errors.
+ */
 async function askForAccount(page: Page): Promise<void> {
   const sheet = page.locator('ion-modal.aside > .ion-page');
   await sheet.getByRole('textbox', { name: 'Email' }).fill('taken@example.com');
@@ -90,7 +98,7 @@ async function askForAccount(page: Page): Promise<void> {
   await expect(sheet.getByText('This email is in use')).toBeInViewport();
 }
 
-/** A link leads into the phone app, from wherever the guest is. */
+/** Opens a menu in the phone app through a link. */
 async function openMenuByLink(page: Page, phone: PlayedPhone): Promise<void> {
   const { href: url } = new URL('/location/market-street/menu', page.url());
   await phone.send('App', 'appUrlOpen', { url });
@@ -124,7 +132,12 @@ for (const { phoneSystem, wallet } of [
   test.describe('in the app', () => {
     test.use({ phoneSystem });
 
-    test(`${wallet} pays, once the guest agrees`, async ({ page, topPage, phone, platform }) => {
+    test(`${wallet} pays only after the guest has agreed`, async ({
+      page,
+      topPage,
+      phone,
+      platform,
+    }) => {
       const before = platform.orders.count;
       await openCheckoutInApp(page, topPage, phone);
       const pay = async (answer: object) => {
@@ -137,7 +150,7 @@ for (const { phoneSystem, wallet } of [
       await expect.poll(sheets).toMatchObject([{ options: { amount: 5.81 } }]);
       expect(platform.orders.count).toBe(before);
 
-      // Some wallets close without a word.
+      // Some wallets close without a response.
       await pay(() => new Promise(() => undefined));
       await expect.poll(sheets).toHaveLength(2);
       await page.waitForTimeout(2000);
@@ -149,7 +162,7 @@ for (const { phoneSystem, wallet } of [
   });
 }
 
-test('a wallet counts for the checkout where it was opened', async ({
+test('leaving checkout while a wallet is open cancels the payment', async ({
   page,
   topPage,
   phone,

@@ -1,6 +1,6 @@
 import { expect, test } from './testing/test.ts';
 
-test('a guest nearby orders for pickup as soon as possible', async ({
+test('a guest can start an ASAP pickup order at a nearby restaurant', async ({
   page,
   topPage,
   allowLocation,
@@ -14,7 +14,7 @@ test('a guest nearby orders for pickup as soon as possible', async ({
   await expect(page.getByRole('heading', { name: 'Order Time' })).toBeVisible();
   const asap = page.getByRole('radio', { name: 'ASAP' });
   await expect(asap).toBeChecked();
-  // Also where the system sets the colours, a ring that is chosen looks like no other.
+  // High contrast mode removes colors, but the selected ring must still look different.
   await page.emulateMedia({ forcedColors: 'active' });
   const ring = page.locator('label', { has: asap }).locator('.radio-wrapper__check');
   const chosen = await ring.screenshot();

@@ -3,25 +3,25 @@ import { expectAccessible } from './testing/accessibility.ts';
 import { addDish, dana, expect, test } from './testing/test.ts';
 
 const menu = '/location/market-street/menu';
-/** The platform takes it for every code. */
+/** The local platform accepts any code. */
 const code = '123 456';
 
 async function openAccountMenu(page: Page): Promise<void> {
-  // A menu that is still closing belongs to a button that is expanded.
+  // Selects the collapsed button, because a menu that is still closing has an expanded one.
   await page.getByRole('banner').getByRole('button', { expanded: false }).first().click();
 }
 
-async function give(page: Page, field: string, text: string): Promise<void> {
+async function fillField(page: Page, field: string, text: string): Promise<void> {
   await page.getByRole('textbox', { name: field }).fill(text);
 }
 
-test('who has forgotten a password follows the link in the e-mail, which nobody else reads', async ({
+test('the link in a password email opens the reset form, and its token leaves the URL', async ({
   page,
   topPage,
   platform,
 }) => {
   await page.goto('/account/forgot-password');
-  await give(page, 'Email', 'dana@example.com');
+  await fillField(page, 'Email', 'dana@example.com');
   await topPage.getByRole('button', { name: 'Continue' }).click();
   await expect(topPage.getByText("You'll receive an email")).toBeVisible();
 
@@ -29,14 +29,14 @@ test('who has forgotten a password follows the link in the e-mail, which nobody 
   await expect(page).toHaveURL('/account/forgot-password');
   await page.reload();
   await expectAccessible(page);
-  await give(page, 'New Password', 'Waffles-4-all');
-  await give(page, 'Confirm Password', 'Waffles-4-all');
+  await fillField(page, 'New Password', 'Waffles-4-all');
+  await fillField(page, 'Confirm Password', 'Waffles-4-all');
   await topPage.getByRole('button', { name: 'Update Password' }).click();
   await expect(topPage.getByText('Your password has been reset')).toBeVisible();
   expect(platform.users.hasPassword(platform.users.get(dana)!, 'Waffles-4-all')).toBe(true);
 });
 
-test('who comes back from Google is signed in, unless a stranger has sent the link', async ({
+test('returning from Google signs in, but a code from elsewhere is rejected', async ({
   page,
   context,
   platform,
@@ -48,14 +48,14 @@ test('who comes back from Google is signed in, unless a stranger has sent the li
   };
   await leaveForGoogle();
   await page.goto('/home');
-  const code = platform.users.outsideCode(platform.users.get('us-0002')!);
+  const code = platform.users.createLoginCode(platform.users.get('us-0002')!);
   await page.goto(`/oauth/callback?code=${code}`);
-  await expect(page.getByText('or was not started here.')).toBeVisible();
+  await expect(page.getByText('or was started somewhere else.')).toBeVisible();
 
   await leaveForGoogle();
   const otherTab = await context.newPage();
   await otherTab.goto('/account/get-started');
-  await give(otherTab, 'Phone', '217 555 0143');
+  await fillField(otherTab, 'Phone', '217 555 0143');
   await otherTab.getByRole('button', { name: 'Continue', exact: true }).click();
   await expect(otherTab).toHaveURL(/\/account\/login$/);
   await page.goBack();
@@ -67,21 +67,17 @@ test('who comes back from Google is signed in, unless a stranger has sent the li
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
 });
 
-test('who thinks better of signing in is back on the page where they have tapped', async ({
-  page,
-  topPage,
-  context,
-}) => {
+test('canceling sign-in returns to the previous page', async ({ page, topPage, context }) => {
   await page.goto(menu);
   await page.getByRole('link', { name: 'Sides', exact: true }).last().click();
   await expect(page).toHaveURL(`${menu}/sides`);
   await page.goto('/home');
   await topPage.getByRole('link', { name: 'Log In' }).click();
-  await give(page, 'Phone', '217 555 0143');
+  await fillField(page, 'Phone', '217 555 0143');
   await topPage.getByRole('button', { name: 'Continue', exact: true }).click();
   await expect(page).toHaveURL(/\/account\/login$/);
 
-  await test.step('in this tab only, the code can still be given after a reload', async () => {
+  await test.step('after a reload, only this tab still asks for the code', async () => {
     const later = await context.newPage();
     await later.goto('/account/login');
     await expect(later).toHaveURL(/\/account\/get-started$/);
@@ -96,7 +92,7 @@ test('who thinks better of signing in is back on the page where they have tapped
   await expect(page).toHaveURL('/home');
 });
 
-test('a new guest signs up with a bag, signs out, and signs in again', async ({ page }) => {
+test('signing up, out and in again keeps the bag', async ({ page }) => {
   await page.goto(`${menu}/sides`);
   await addDish(page, 'Bacon');
   const bag = page.getByRole('link', { name: 'My Bag' });
@@ -107,28 +103,28 @@ test('a new guest signs up with a bag, signs out, and signs in again', async ({ 
     await openAccountMenu(page);
     await page.getByRole('link', { name: 'Sign Up' }).click();
     await expectAccessible(page);
-    await give(page, 'Phone', '217 555 4711');
+    await fillField(page, 'Phone', '217 555 4711');
     await next.click();
 
     await expect(page).toHaveURL(/\/account\/signup$/);
     await expectAccessible(page);
     await page.reload();
-    await give(page, 'First Name', 'Ann');
-    await give(page, 'Last Name', "O'Hara");
-    await give(page, 'Email', 'ann@example.com');
+    await fillField(page, 'First Name', 'Ann');
+    await fillField(page, 'Last Name', "O'Hara");
+    await fillField(page, 'Email', 'ann@example.com');
     await page.getByRole('checkbox', { name: 'I have read' }).check({ force: true });
     await next.click();
     await expect(page.getByText('We sent a code to (217) 555-4711.')).toBeVisible();
     await expectAccessible(page);
-    await give(page, 'Code', code);
+    await fillField(page, 'Code', code);
     await next.click();
   });
 
-  await test.step('tells a birthday, and is back at the menu with the bag', async () => {
+  await test.step('enters a birthday and returns to the menu with the bag', async () => {
     await page.getByRole('heading', { name: 'Select a Location' }).waitFor();
     await page.keyboard.press('Escape');
     await expect(page.getByRole('heading', { name: 'Add Your Birthday' })).toBeFocused();
-    await give(page, 'Birthday', '0229');
+    await fillField(page, 'Birthday', '0229');
     await expectAccessible(page);
     await page.getByRole('button', { name: 'Save & Continue' }).click();
     await page.getByRole('button', { name: 'Finish Signup' }).click();
@@ -136,7 +132,7 @@ test('a new guest signs up with a bag, signs out, and signs in again', async ({ 
     await expect(bag).toHaveText('1');
   });
 
-  await test.step('signs out, and keeps the bag', async () => {
+  await test.step('signs out and keeps the bag', async () => {
     await openAccountMenu(page);
     await page.getByRole('button', { name: 'Log Out' }).click();
     await page.getByRole('button', { name: 'Yes, Logout' }).click();
@@ -146,12 +142,12 @@ test('a new guest signs up with a bag, signs out, and signs in again', async ({ 
     await expect(bag).toHaveText('1');
   });
 
-  await test.step('signs in with two fields and two buttons', async () => {
+  await test.step('signs in with a phone number and a code', async () => {
     await openAccountMenu(page);
     await page.getByRole('link', { name: 'Log In' }).click();
-    await give(page, 'Phone', '217 555 4711');
+    await fillField(page, 'Phone', '217 555 4711');
     await next.click();
-    await give(page, 'Code', code);
+    await fillField(page, 'Code', code);
     await page.getByRole('button', { name: 'Log in', exact: true }).last().click();
 
     await expect(page).toHaveURL(`${menu}/sides`);

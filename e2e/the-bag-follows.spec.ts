@@ -13,7 +13,7 @@ async function deliverTo(page: Page, address: string): Promise<void> {
   await topPageOf(page).getByRole('option', { name: address }).click();
 }
 
-test('the bag comes along to another menu, and stays whole where it cannot', async ({
+test('adding at another restaurant moves the bag there, or asks if it cannot move', async ({
   page,
   topPage,
   allowLocation,
@@ -26,7 +26,7 @@ test('the bag comes along to another menu, and stays whole where it cannot', asy
   await addDish(page, 'Bacon');
   await expect(bag).toHaveText('1');
 
-  await test.step('to a restaurant chosen in the finder', async () => {
+  await test.step('moves to a restaurant chosen in the finder', async () => {
     await page.goto('/location/change');
     const foundryRow = topPage.locator('app-custom-location-card', { hasText: 'Foundry Row' });
     await foundryRow.getByRole('button', { name: 'Browse Menu' }).click();
@@ -35,7 +35,7 @@ test('the bag comes along to another menu, and stays whole where it cannot', asy
     await expect(bag).toHaveText('2');
   });
 
-  await test.step('not to one that no bag can move to', async () => {
+  await test.step('asks at a restaurant that accepts no transfers', async () => {
     await page.goto(`${menuOf('old-mill')}/sides`);
     await addDish(page, 'Bacon');
     await expect(question).toBeVisible();
@@ -49,7 +49,11 @@ test('the bag comes along to another menu, and stays whole where it cannot', asy
   });
 });
 
-test('a tab shows where another one has taken the bag', async ({ page, topPage, context }) => {
+test('adding after another tab has moved the bag opens the new restaurant', async ({
+  page,
+  topPage,
+  context,
+}) => {
   const bag = page.getByRole('link', { name: 'My Bag' });
   await page.goto(`${menuOf('market-street')}/sides`);
   await expect(bag).toBeVisible();
@@ -67,7 +71,7 @@ test('a tab shows where another one has taken the bag', async ({ page, topPage, 
   await expect(topPage.getByText('ENTRÉES')).toBeVisible();
 });
 
-test('a delivery outlasts a look at another menu, and an address that nobody comes to', async ({
+test('opening another menu or trying an unreachable address keeps the delivery', async ({
   page,
   topPage,
 }) => {
@@ -96,8 +100,8 @@ test('a delivery outlasts a look at another menu, and an address that nobody com
   await expect(facts).toContainText('From Market Street');
 });
 
-test.describe('a bag with wishes', () => {
-  // What is tested here has nothing to do with the width of the window.
+test.describe('a bag with special instructions', () => {
+  // These tests don't depend on the screen width, so run them in one project only.
   test.skip(({ hasTouch }) => !hasTouch);
 
   const benedict = {
@@ -116,7 +120,10 @@ test.describe('a bag with wishes', () => {
   };
   const home = { streetaddress: '9 Tailor St', city: 'Quillhaven', zipcode: '60991' };
 
-  /** Has it delivered from Market Street. Foundry Row takes no notes and has no Benedict. */
+  /**
+   * Fills the bag for delivery from Market Street. Foundry Row allows no special instructions and
+   * has no Benedict.
+   */
   async function fillBag(page: Page, { baskets }: Platform): Promise<Basket> {
     await page.goto(`${menuOf('market-street')}/sides`);
     const filled = page.waitForResponse('**/products/batch');
@@ -134,7 +141,7 @@ test.describe('a bag with wishes', () => {
     return wishesIn(baskets.show(stored));
   }
 
-  /** The bag as the guest sees it, read from the platform again. */
+  /** Reloads the bag and returns its contents. */
   async function readBag(page: Page): Promise<Basket> {
     await page.unrouteAll({ behavior: 'ignoreErrors' });
     const read = page.waitForResponse(/\/baskets\/bk-[\w-]+(\?.*)?$/);
@@ -158,7 +165,10 @@ test.describe('a bag with wishes', () => {
     } as unknown as Basket;
   }
 
-  /** Strikes some of the calls for the bag that follow its first move. */
+  /**
+   * Lets `strike` intercept basket requests after the bag has moved. Returns the calls that ran
+   * without the busy screen.
+   */
   async function strikeAfterMove(
     page: Page,
     strike: (route: Route, call: string) => Promise<void> | undefined,
@@ -200,7 +210,7 @@ test.describe('a bag with wishes', () => {
     { fault: 'failing', strike: fail, news: 'That did not work.', answer: 'Ok' },
     { fault: 'lost', strike: lose, news: 'check your connection', answer: 'Ok' },
   ]) {
-    test(`is whole again when the pickup is ${fault} after the move`, async ({
+    test(`is restored when the handoff request after the move is ${fault}`, async ({
       page,
       topPage,
       allowLocation,
@@ -211,7 +221,7 @@ test.describe('a bag with wishes', () => {
       const struck = new Set<string>();
       const { uncovered } = await strikeAfterMove(page, (route, call) => {
         if (call === 'PUT deliverymode') return strike(route);
-        // What brings it back fails once as well.
+        // The requests that restore the bag also fail once.
         if (strike === refuse || struck.has(call)) return undefined;
         struck.add(call);
         return strike(route);
@@ -231,7 +241,7 @@ test.describe('a bag with wishes', () => {
     { fault: 'failing', strike: fail },
     { fault: 'lost', strike: lose },
   ]) {
-    test(`is picked up as asked when that is ${fault} only once`, async ({
+    test(`moves when the handoff request is ${fault} only once`, async ({
       page,
       topPage,
       allowLocation,
@@ -254,7 +264,7 @@ test.describe('a bag with wishes', () => {
     });
   }
 
-  test('names what it has lost when it can not come back', async ({
+  test('lists what was lost if it cannot be restored', async ({
     page,
     topPage,
     allowLocation,
@@ -278,13 +288,13 @@ test.describe('a bag with wishes', () => {
     expect(await readBag(page)).toMatchObject({ vendorid: 7002, products: [{ name: 'Bacon' }] });
   });
 
-  test('comes whole to each restaurant that is tried for an address', async ({
+  test('arrives complete when the first restaurants refuse the address', async ({
     page,
     platform,
   }) => {
     const { products } = await fillBag(page, platform);
     let isRefused = false;
-    // Market Street has it already, and refuses first.
+    // The bag is at Market Street, which refuses first.
     await page.route('**/dispatchaddress', refuse, { times: 1 });
     await strikeAfterMove(page, (route, call) => {
       if (isRefused || call !== 'PUT deliveryaddress') return undefined;
@@ -300,7 +310,7 @@ test.describe('a bag with wishes', () => {
     expect(await readBag(page)).toMatchObject({ vendorid: 7006, products });
   });
 
-  test('is given up by no question that begins with an empty line', async ({ page }) => {
+  test('that cannot move shows a question without an empty first line', async ({ page }) => {
     await page.goto(`${menuOf('old-mill')}/sides`);
     await addDish(page, 'Bacon');
     await expect(page.getByRole('link', { name: 'My Bag' })).toHaveText('1');

@@ -3,7 +3,7 @@ import { dana, expect, setClockAhead, test } from './testing/test.ts';
 
 const parties = '/api/olo-engage/guest/waitlist';
 
-test('a guest gets in line, learns that the table is taken care of, and leaves again', async ({
+test('a guest joins the waitlist, sees the confirmation and leaves again', async ({
   page,
   topPage,
   platform,
@@ -17,7 +17,7 @@ test('a guest gets in line, learns that the table is taken care of, and leaves a
   await expect(statehouseRoad.getByRole('button', { name: 'No Waitlist Here' })).toBeDisabled();
   await marketStreet.getByRole('button', { name: 'Get In Line' }).click();
 
-  // The card turns over, and back again.
+  // Flip the card and flip it back.
   await topPage.getByRole('button', { name: 'Info', exact: true }).click();
   await topPage.getByRole('button', { name: 'Got It' }).click();
   await topPage.getByRole('button', { name: 'Increase Quantity' }).click();
@@ -25,7 +25,7 @@ test('a guest gets in line, learns that the table is taken care of, and leaves a
   await topPage.getByLabel('First Name').fill('Eva');
   await topPage.getByLabel('Last Name').fill('Lee');
   await topPage.getByLabel('Email').fill('eva@example.com');
-  // The host's machine can't reach this one.
+  // The platform rejects this number.
   await topPage.getByLabel('Phone').fill('2175550100');
   await topPage.getByRole('button', { name: 'Get In Line' }).click();
   await expect(topPage.getByText('Please enter a valid Phone Number')).toBeVisible();
@@ -37,7 +37,7 @@ test('a guest gets in line, learns that the table is taken care of, and leaves a
   await expect(topPage).toContainText('Party of 3');
   await expect(topPage).toContainText('Highchair');
 
-  // Whoever waits finds their way back from anywhere, also where the device's clock has gone ahead.
+  // `/waitlist` still opens the party, even if the device clock is ahead.
   await setClockAhead(page, platform, 5);
   await page.goto('/waitlist');
   await expect(page).toHaveURL(/\/waitlist\/confirm$/);
@@ -59,7 +59,7 @@ test('a guest gets in line, learns that the table is taken care of, and leaves a
   await expect(page.getByText("You're no longer on the waitlist.")).toBeVisible();
   await expect(topPage.getByLabel('First Name')).toHaveValue('Eva');
 
-  // The next party has its brunch while the phone lies on the table.
+  // The next party is seated while the page is hidden.
   const joined = page.waitForResponse('**/guest/waitlist');
   await topPage.getByRole('button', { name: 'Get In Line' }).click();
   const { party } = (await (await joined).json()) as { party: { id: string } };
@@ -69,7 +69,12 @@ test('a guest gets in line, learns that the table is taken care of, and leaves a
   await expect(page).toHaveURL(/\/waitlist\/form$/);
 });
 
-test('two tabs have one party between them', async ({ page, context, platform, allowLocation }) => {
+test('joining or leaving in one tab does the same in the other', async ({
+  page,
+  context,
+  platform,
+  allowLocation,
+}) => {
   await allowLocation();
   const other = await context.newPage();
   for (const tab of [page, other]) {
@@ -104,16 +109,16 @@ test('two tabs have one party between them', async ({ page, context, platform, a
   });
   expect(platform.waitlist.placeOf(next)).toBe(4);
 
-  // Who waits in one tab is not asked to join in the other.
+  // Joining in one tab opens the confirmation in the other, too.
   await join(page);
   await expect(other).toHaveURL(/\/waitlist\/confirm$/);
 });
 
 for (const { fault, isReached, status } of [
-  { fault: 'is lost', isReached: false, status: 'WAITING' },
-  { fault: 'arrives, and its answer is lost', isReached: true, status: 'CANCELED' },
+  { fault: 'does not arrive', isReached: false, status: 'WAITING' },
+  { fault: 'arrives but its response is lost', isReached: true, status: 'CANCELED' },
 ]) {
-  test(`a guest who switches lines knows their place when the request ${fault}`, async ({
+  test(`switching waitlists shows the right party when the request ${fault}`, async ({
     page,
     topPage,
     platform,

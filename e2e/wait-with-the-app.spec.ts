@@ -1,6 +1,6 @@
 import { dana, expect, test } from './testing/test.ts';
 
-test('the app follows a party from the sofa to the table', async ({
+test('the app shows the party from joining to being seated', async ({
   page,
   topPage,
   phone,
@@ -34,25 +34,27 @@ test('the app follows a party from the sofa to the table', async ({
 
   await topPage.getByRole('link', { name: 'Pong' }).click();
   await page.getByRole('button', { name: 'Click or Tap to Start' }).click();
-  // In the middle, the paddle can save the egg by luck for minutes.
+  // Moves the paddle away from the middle, where it could hit the egg for minutes.
   await topPage.locator('canvas').hover({ position: { x: 1, y: 400 } });
   platform.waitlist.change(externalId, { status: 'NOTIFIED' });
-  // A guest who plays is told at the end, here when the egg has fallen.
+  // During a game, the message waits until the egg has fallen.
   await expect(page.getByRole('heading', { name: 'Seated!' })).toBeVisible({ timeout: 40_000 });
   await expect(page.getByText('Final score')).toBeVisible();
   platform.waitlist.change(externalId, { status: 'SEATED' });
   await expect(page).toHaveURL(/\/waitlist\/form$/, { timeout: 30_000 });
   await expect(page.getByRole('heading', { name: 'Seated!' })).toBeHidden();
 
-  const told = phone.calls('FirebaseAnalytics', 'logEvent').map(({ options }) => options['name']);
-  expect(told.filter((name) => /^waitlist/.test(`${name}`))).toEqual([
+  const reported = phone
+    .calls('FirebaseAnalytics', 'logEvent')
+    .map(({ options }) => options['name']);
+  expect(reported.filter((name) => /^waitlist/.test(`${name}`))).toEqual([
     'waitlist_start',
     'waitlist_edit',
     'waitlist_checkin',
   ]);
 });
 
-test('the app tells who is on the way what they have to know', async ({
+test('arriving at the wrong restaurant or a failed check-in notifies the guest', async ({
   page,
   topPage,
   phone,
@@ -60,14 +62,14 @@ test('the app tells who is on the way what they have to know', async ({
   signInAs,
 }) => {
   const party = '/api/olo-engage/guest/waitlist/*';
-  const noted = () =>
+  const notifications = () =>
     phone
       .calls('LocalNotifications', 'schedule')
       .flatMap(({ options }) => options['notifications'] as { body: string }[]);
   const arrive = (where: string) =>
     phone.send('Radar', 'events', { events: [{ type: `user.arrived_at_${where}destination` }] });
   const putAway = () => phone.send('App', 'appStateChange', { isActive: false });
-  const takeOut = () => phone.send('App', 'appStateChange', { isActive: true });
+  const openAgain = () => phone.send('App', 'appStateChange', { isActive: true });
 
   await signInAs(dana);
   await page.goto('/');
@@ -80,27 +82,27 @@ test('the app tells who is on the way what they have to know', async ({
   await expect(page.getByText('at the wrong Mornvale location')).toBeVisible();
   await page.getByRole('button', { name: 'Ok', exact: true }).click();
 
-  // Whoever comes back to the home page wants to see the place in line.
+  // Returning to the home page of the app opens the status page.
   await page.getByText('Home', { exact: true }).click();
   await expect(topPage.getByRole('link', { name: 'Waitlist details' })).toBeVisible();
   await putAway();
   await arrive('wrong_trip_');
-  await expect.poll(noted).toHaveLength(1);
-  await takeOut();
+  await expect.poll(notifications).toHaveLength(1);
+  await openAgain();
   await expect(page).toHaveURL(/\/waitlist\/info$/);
 
-  // Others find their dish where they have left it, unless they follow the notification.
+  // On other pages, returning stays there, unless the guest taps the notification.
   await topPage.getByRole('link', { name: 'Browse Full Menu' }).click();
   await expect(page).toHaveURL(/\/menu$/);
   await putAway();
   platform.faults.add({ method: 'PATCH', path: party, status: 500, times: 1 });
   await arrive('trip_');
-  await expect.poll(noted).toHaveLength(2);
-  expect(noted()[1]?.body).toContain('check in with the host');
-  await takeOut();
+  await expect.poll(notifications).toHaveLength(2);
+  expect(notifications()[1]?.body).toContain('check in with the host');
+  await openAgain();
   await expect(page).toHaveURL(/\/menu$/);
   await phone.send('LocalNotifications', 'localNotificationActionPerformed', {
-    notification: noted()[1],
+    notification: notifications()[1],
   });
   await expect(page).toHaveURL(/\/waitlist\/info$/);
   await expect(topPage).toContainText("You'll need to check in with the host");

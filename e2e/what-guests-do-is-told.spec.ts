@@ -9,7 +9,7 @@ interface Entry {
 const dataLayer = (page: Page) =>
   page.evaluate(() => (window as { dataLayer?: Entry[] }).dataLayer ?? []);
 
-/** From the finder to a bag with something in it. */
+/** Starts an order in the finder, adds a product and opens the bag. */
 async function fillBag(page: Page, topPage: Locator): Promise<void> {
   const marketStreet = topPage.locator('app-custom-location-card', { hasText: 'Market Street' });
   await marketStreet.getByRole('button', { name: 'Start an Order' }).click();
@@ -21,14 +21,14 @@ async function fillBag(page: Page, topPage: Locator): Promise<void> {
   await bag.click();
 }
 
-test('the analytics hear each step to an order once, and nothing that a guest keeps private', async ({
+test('placing an order reports each step once, without personal data', async ({
   page,
   topPage,
   allowLocation,
 }) => {
-  const toldToSegment: { event: string }[] = [];
+  const sentToSegment: { event: string }[] = [];
   await page.route('**/outside/segment/batch', (route) => {
-    toldToSegment.push(...route.request().postDataJSON().batch);
+    sentToSegment.push(...route.request().postDataJSON().batch);
     return route.fulfill({ json: { success: true } });
   });
   await allowLocation();
@@ -62,8 +62,8 @@ test('the analytics hear each step to an order once, and nothing that a guest ke
       '/order/confirmation',
     ]);
 
-  const told = await dataLayer(page);
-  const steps = told.flatMap(({ event }) => event ?? []);
+  const sentToGoogle = await dataLayer(page);
+  const steps = sentToGoogle.flatMap(({ event }) => event ?? []);
   const others = ['gtm.js', 'page_view', 'view_item_list', 'location_interaction_click'];
   expect(
     steps.slice(0, steps.indexOf('purchase') + 1).filter((step) => !others.includes(step)),
@@ -78,34 +78,30 @@ test('the analytics hear each step to an order once, and nothing that a guest ke
     'add_payment_info',
     'purchase',
   ]);
-  const lists = told.flatMap(({ item_list_name }) => item_list_name ?? []);
+  const lists = sentToGoogle.flatMap(({ item_list_name }) => item_list_name ?? []);
   expect(lists).toEqual([
     'Menu Category Page',
     'Product List - Sides',
-    // The tap on a dish names where it was found.
+    // The tap on a product reports the list, too.
     'Product List - Sides',
     'Cart Recommended Additions',
   ]);
-  expect(toldToSegment.map(({ event }) => event)).toEqual([
+  expect(sentToSegment.map(({ event }) => event)).toEqual([
     'View Item',
     'Add to Cart',
     'View Cart',
     'Begin Checkout',
     'Checkout Complete',
   ]);
-  expect(JSON.stringify([told, toldToSegment])).not.toMatch(/example.com|5550166|Lee/);
+  expect(JSON.stringify([sentToGoogle, sentToSegment])).not.toMatch(/example.com|5550166|Lee/);
 
   await page.reload();
   await expect.poll(pages).toEqual(['/order/confirmation']);
-  const toldAgain = (await dataLayer(page)).map(({ event }) => event);
-  expect(toldAgain).not.toContain('purchase');
+  const sentAfterReload = (await dataLayer(page)).map(({ event }) => event);
+  expect(sentAfterReload).not.toContain('purchase');
 });
 
-test('a guest whose browser blocks the analytics does not notice', async ({
-  page,
-  topPage,
-  allowLocation,
-}) => {
+test('blocked analytics cause no errors', async ({ page, topPage, allowLocation }) => {
   const faults: Error[] = [];
   page.on('pageerror', (fault) => faults.push(fault));
   const blocked = page.waitForEvent('requestfailed', (request) =>

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addDish, dana, expect, setClockAhead, test, turn } from './testing/test.ts';
 
-// What is tested here has nothing to do with the width of the window.
+// These tests don't depend on the screen width, so run them in one project only.
 test.skip(({ hasTouch }) => !hasTouch);
 
 const bagOf = (page: Page) => page.getByRole('link', { name: 'My Bag' });
@@ -13,7 +13,7 @@ async function add(page: Page, dish: string, pieces: number): Promise<void> {
   await expect(bagOf(page)).toHaveText(`${pieces}`);
 }
 
-test('a quantity set just before a reload', async ({ page, topPage }) => {
+test('reloading right after a quantity change keeps it', async ({ page, topPage }) => {
   await add(page, 'Bacon', 1);
   await bagOf(page).click();
   await topPage.getByRole('button', { name: 'Increase Quantity' }).click();
@@ -21,8 +21,8 @@ test('a quantity set just before a reload', async ({ page, topPage }) => {
   await expect(bagOf(page)).toHaveText('2');
 });
 
-test.describe('what a visit begins with, when the page is loaded again at once:', () => {
-  test('a dish, where the code that encrypts it is slow to come', async ({ page }) => {
+test.describe('reloading at once', () => {
+  test('keeps an added product, even if the encryption code loads slowly', async ({ page }) => {
     let isSlow = false;
     await page.route('**/*.js', async (route) => {
       const response = await route.fetch();
@@ -34,13 +34,13 @@ test.describe('what a visit begins with, when the page is loaded again at once:'
     });
     await add(page, 'Bacon', 1);
     expect(isSlow).toBe(true);
-    // What is on its way ends with the page.
+    // Requests that are still running end with the page.
     await page.unrouteAll({ behavior: 'ignoreErrors' });
     await page.reload();
     await expect(bagOf(page)).toHaveText('1');
   });
 
-  test('a restaurant', async ({ page, topPage, allowLocation }) => {
+  test('keeps the chosen restaurant', async ({ page, topPage, allowLocation }) => {
     await allowLocation();
     await page.goto('/location/change');
     await topPage
@@ -54,10 +54,18 @@ test.describe('what a visit begins with, when the page is loaded again at once:'
 });
 
 for (const { who, phone, sees } of [
-  { who: 'they come back', phone: '217 555 0143', sees: 'invite more folks.' },
-  { who: 'another person signs in', phone: '217 555 0188', sees: 'Empty bag? Let’s fix that.' },
+  {
+    who: 'signing in again keeps the group order',
+    phone: '217 555 0143',
+    sees: 'invite more folks.',
+  },
+  {
+    who: 'another user gets an empty bag',
+    phone: '217 555 0188',
+    sees: 'Empty bag? Let’s fix that.',
+  },
 ]) {
-  test(`the group order of a member whose sign-in runs out, until ${who}`, async ({
+  test(`after a session expires during a group order, ${who}`, async ({
     page,
     topPage,
     context,
@@ -76,7 +84,7 @@ for (const { who, phone, sees } of [
     const tokens = /profiles(\/refresh)?$/;
     await context.route(tokens, (route) => route.fulfill({ status: 401, json: {} }));
     await page.reload();
-    // At this width, the way to leave the order stands right below.
+    // At this width, the button to leave the order is right below.
     await page.setViewportSize({ width: 360, height: 780 });
     await topPage.getByRole('button', { name: 'log in again.' }).click();
     await context.unroute(tokens);
@@ -89,7 +97,11 @@ for (const { who, phone, sees } of [
   });
 }
 
-test('a new bag that was begun in another tab', async ({ page, topPage, context }) => {
+test('a new bag in another tab replaces the bag of this one', async ({
+  page,
+  topPage,
+  context,
+}) => {
   await add(page, 'Bacon', 1);
   await bagOf(page).click();
   await expect(topPage.getByText('40 Market St')).toBeVisible();
@@ -101,13 +113,13 @@ test('a new bag that was begun in another tab', async ({ page, topPage, context 
   await expect(other.getByText('Bacon has been added to your bag!')).toBeVisible();
   await turn(other, page);
 
-  // The old page stays for a while, and a tap there must not bring the old bag back.
+  // The old page stays visible while the new one loads. Tapping it must not restore the old bag.
   await page.route('/order/my-bag', async (route) => {
     await new Promise((resolve) => setTimeout(resolve, 1000));
     await route.fallback();
   });
   await topPage.getByRole('button', { name: 'Increase Quantity' }).evaluate((more) => {
-    // Pages that a test controls always have the focus.
+    // Playwright's pages always have the focus, so the event has to be sent.
     dispatchEvent(new Event('focus'));
     const { x, y, width, height } = more.getBoundingClientRect();
     const hit = () => document.elementFromPoint(x + width / 2, y + height / 2)!;
@@ -117,7 +129,7 @@ test('a new bag that was begun in another tab', async ({ page, topPage, context 
   await expect(bagOf(page)).toHaveText('1');
 });
 
-test('an order that was begun as a guest, when its guest signs in in another tab', async ({
+test('signing in in another tab keeps the bag and fills in the contact details', async ({
   page,
   topPage,
   context,
@@ -139,7 +151,7 @@ test('an order that was begun as a guest, when its guest signs in in another tab
   await expect(page).toHaveURL('/order/confirmation');
 });
 
-test('keeps the bag, and orders for now, where the clock of the device has gone days ahead', async ({
+test('a device clock that is days ahead keeps the bag and its ASAP order', async ({
   page,
   topPage,
   platform,
@@ -152,7 +164,7 @@ test('keeps the bag, and orders for now, where the clock of the device has gone 
 });
 
 for (const next of ['/order/recents', '/location/market-street/menu']) {
-  test(`an order that a guest wanted to modify, when they go to ${next} before the answer`, async ({
+  test(`going to ${next} while an order is being modified still puts it into the bag`, async ({
     page,
     topPage,
     platformAddress,

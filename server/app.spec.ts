@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { buildServer } from './app.ts';
 
-describe('every call', () => {
+describe('every request', () => {
   it.each([
     { method: 'GET', url: '/api/nothing', status: 404 },
     { method: 'GET', url: '/api/nothing', headers: { authorization: 'Bearer x' }, status: 401 },
@@ -19,7 +19,7 @@ describe('every call', () => {
       payload: '['.repeat(1000) + ']'.repeat(1000),
       status: 400,
     },
-  ] as const)('gives a refusal twice and to any origin: $method $url', async (call) => {
+  ] as const)('returns errors that any origin can read: $method $url', async (call) => {
     const { status, ...request } = call;
     const headers = { ...('headers' in call ? call.headers : {}), origin: 'http://localhost:4200' };
 
@@ -32,7 +32,7 @@ describe('every call', () => {
     expect(answer.headers['access-control-allow-credentials']).toBe('true');
   });
 
-  it('may be announced by a preflight, with any header', async () => {
+  it('allows any header in a preflight', async () => {
     const answer = await buildServer().inject({
       method: 'OPTIONS',
       url: '/api/anything',
@@ -54,24 +54,24 @@ describe('every call', () => {
     { url: '/menu/x', method: 'HEAD', status: 200 },
     { url: '/webhook/log', method: 'POST', payload: {}, status: 200 },
     { url: '/dev/codes', status: 404 },
-  ] as const)('from another machine returns $status at $url', async ({ status, ...request }) => {
+  ] as const)('from another machine returns $status: $url', async ({ status, ...request }) => {
     const answer = await buildServer().inject({ ...request, remoteAddress: '192.168.0.7' });
     expect(answer.statusCode).toBe(status);
   });
 
-  it('answers the head of any page', async () => {
+  it('accepts HEAD for any page', async () => {
     expect((await buildServer().inject({ method: 'HEAD', url: '/menu/x' })).statusCode).toBe(200);
   });
 
   it.each(['/images/0000.webp', '/images/..%2f..%2f..%2f..%2fpackage.json'])(
-    'shows a plain plate where there is no picture: %s',
+    'for a missing picture returns a placeholder: %s',
     async (url) => {
       const answer = await buildServer().inject(url);
       expect(answer.headers['content-type']).toContain('image/svg+xml');
     },
   );
 
-  it('leads a link of the app on to the page that it names, and runs no script', async () => {
+  it('to an app link redirects to its page, but never to a script', async () => {
     const follow = (address: string) =>
       buildServer().inject(`/outside/link/grouporder?order_id=7&$fallback_url=${address}`);
     const page = 'http://localhost:4200/order/group-order/7';
@@ -79,7 +79,7 @@ describe('every call', () => {
     expect((await follow('javascript:alert(1)')).statusCode).toBe(400);
   });
 
-  it('draws the map from here alone', async () => {
+  it('for the map needs no external source', async () => {
     const server = buildServer();
     const style = (await server.inject('/outside/map/style.json')).json();
     const town = await server.inject(new URL(style.sources.town.data).pathname);

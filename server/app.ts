@@ -17,23 +17,23 @@ import { offerRoutes } from './offers/offer.routes.ts';
 import { orderRoutes } from './orders/order.routes.ts';
 import { outsideRoutes } from './outside/outside.routes.ts';
 import { paymentRoutes } from './payment/payment.routes.ts';
-import { rewriteOlder } from './platform/older-addresses.ts';
-import { answerFailure, PlatformError } from './platform/platform-error.ts';
+import { rewriteOlderUrl } from './platform/older-urls.ts';
+import { sendError, PlatformError } from './platform/platform-error.ts';
 import { Platform } from './platform/platform.ts';
-import { quietRoutes } from './platform/quiet.routes.ts';
+import { stubRoutes } from './platform/stub.routes.ts';
 import type { Server } from './platform/server.ts';
 import { placeRoutes } from './restaurants/place.routes.ts';
 import { regionRoutes } from './restaurants/region.routes.ts';
 import { restaurantRoutes } from './restaurants/restaurant.routes.ts';
 import { savedRoutes } from './saved/saved.routes.ts';
-import { olderUserRoutes } from './users/older.routes.ts';
+import { olderUserRoutes } from './users/older-users.routes.ts';
 import { profileRoutes } from './users/profile.routes.ts';
 import { signInRoutes } from './users/sign-in.routes.ts';
 import { waitlistRoutes } from './waitlist/waitlist.routes.ts';
 
 const compress = promisify(gzip);
 
-/** Routes below `{origin}/api`; the ordering service's own begin with "/olo". */
+/** Routes under `{origin}/api`. Those of the ordering service itself start with "/olo". */
 const apiRoutes = [
   restaurantRoutes,
   placeRoutes,
@@ -52,22 +52,22 @@ const apiRoutes = [
   contentRoutes,
   waitlistRoutes,
   logRoutes,
-  quietRoutes,
+  stubRoutes,
 ];
 
-/** Routes of the server itself; the app writes its log lines there. */
+/** Routes at the server's root. The app also writes its logs to `/webhook/log` there. */
 const rootRoutes = [imageRoutes, mapRoutes, outsideRoutes, devRoutes, logRoutes];
 
-/** The whole platform behind HTTP; tests call it with `inject` and need no port. */
+/** Builds the HTTP server for the whole platform. Tests call it with `inject` and need no port. */
 export function buildServer(platform = new Platform()): Server {
   const server = Fastify({
     exposeHeadRoutes: false,
-    rewriteUrl: rewriteOlder,
+    rewriteUrl: rewriteOlderUrl,
     routerOptions: { ignoreTrailingSlash: true, maxParamLength: 1000 },
   }).withTypeProvider<TypeBoxTypeProvider>();
 
   server.setValidatorCompiler(TypeBoxValidatorCompiler);
-  server.setErrorHandler(answerFailure);
+  server.setErrorHandler(sendError);
   server.setNotFoundHandler(async (request) => {
     throw new PlatformError(404, `There is nothing at ${request.url}.`);
   });
@@ -84,10 +84,10 @@ export function buildServer(platform = new Platform()): Server {
   server.addHook('onRequest', async (_request, reply) => {
     reply.header('date', new Date(platform.clock.now()).toUTCString());
   });
-  server.addHook('onRequest', (request, reply) => platform.faults.strike(request, reply));
+  server.addHook('onRequest', (request, reply) => platform.faults.injectFault(request, reply));
   server.addHook('onResponse', async (request, reply) => {
     if (request.method === 'OPTIONS' || /^\/(dev|images)\//.test(request.url)) return;
-    platform.journal.request(requestEntry(request, reply.statusCode));
+    platform.journal.addRequest(requestEntry(request, reply.statusCode));
   });
 
   server.addHook('onSend', async (request, reply, payload) => {
@@ -100,7 +100,7 @@ export function buildServer(platform = new Platform()): Server {
   });
 
   const ownerOf = (token: string) => {
-    const owner = platform.users.withAccessToken(token);
+    const owner = platform.users.findByAccessToken(token);
     if (!owner) throw new PlatformError(401, 'Please sign in again.');
     return owner;
   };
@@ -109,7 +109,7 @@ export function buildServer(platform = new Platform()): Server {
     const [, token] = /^Bearer (.+)$/.exec(request.headers.authorization ?? '') ?? [];
     if (token && !request.routeOptions.config.readsOwnToken) request.user = ownerOf(token);
   });
-  // Builds before version 5 of the platform's API write it into what they send.
+  // App builds before version 5 of the platform's API send the access token in the body.
   server.addHook('preValidation', async (request) => {
     const { authtoken } = Object(request.body) as { authtoken?: unknown };
     if (authtoken && !request.user) request.user = ownerOf(`${authtoken}`);
@@ -122,15 +122,18 @@ export function buildServer(platform = new Platform()): Server {
     { prefix: '/api' },
   );
   for (const addRoutes of rootRoutes) {
-    // Each area has its own scope, so the hook that closes the development routes covers no others.
+    // Each one has its own scope, so the hook that closes `/dev` to other machines affects only
+    // `/dev`.
     server.register(async (root) => addRoutes(root, platform));
   }
-  // The app asks for the head of a page after every change of page.
+  // The app sends a HEAD request for the page's URL after each navigation.
   server.register(async (root) => root.head('*', async () => ''));
   return server;
 }
 
-/** Callers announce JSON even where they send nothing. */
+/**
+ * Accepts an empty body, because callers send `content-type: application/json` even without one.
+ */
 function readBodies(server: Server): void {
   const parse = server.getDefaultJsonParser('error', 'error');
   server.addContentTypeParser('application/json', { parseAs: 'string' }, (request, text, done) => {
@@ -144,7 +147,7 @@ function readBodies(server: Server): void {
   });
 }
 
-/** What looks through a body calls itself for each level, and would run out of stack. */
+/** Limits the nesting of a body, because recursive code would overflow the stack. */
 function isDeep(body: unknown): boolean {
   let level = [body];
   for (let depth = 0; depth < 100; depth++) {

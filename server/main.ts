@@ -7,7 +7,7 @@ const { values: flags } = parseArgs({
   options: {
     port: { type: 'string', default: process.env['PLATFORM_PORT'] ?? '4100' },
     host: { type: 'string', default: process.env['PLATFORM_HOST'] ?? 'localhost' },
-    /** "09:00" today in Quillhaven, or a moment such as "2026-03-10T14:00:00Z". */
+    /** "09:00" means today in Quillhaven. A full date such as "2026-03-10T14:00:00Z" works too. */
     clock: { type: 'string' },
   },
 });

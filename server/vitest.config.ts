@@ -1,6 +1,6 @@
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
-  // A busy machine is slow, not broken.
+  // Leaves time for busy machines.
   test: { dir: 'server', include: ['**/*.spec.ts'], testTimeout: 30_000 },
 });

@@ -11,7 +11,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-/** As a client does it: over the wire, with the headers that were given. */
+/** Sends a real HTTP request, as the app does. */
 async function call(
   method: string,
   path: string,
@@ -26,7 +26,7 @@ async function call(
   return { status: answer.status, body: await answer.json() };
 }
 
-it('a guest signs in, fills a bag, pays and comes back for the same again', async () => {
+it('a guest can sign in, fill a bag, pay and reorder', async () => {
   const near = await call('GET', '/api/stores/near?lat=40.4&long=-87.6&radius=30');
   const [restaurant] = near.body.restaurants;
   const { body: menu } = await call('GET', `/api/olo/restaurants/${restaurant.id}/menu`);

@@ -1,17 +1,18 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { appConfig } from './app/app.config';
-import { beginAtStart } from './app/kiosk/begin-at-start';
+import { resetKiosk } from './app/kiosk/reset-kiosk';
 import { RootComponent } from './app/root.component';
 import { libraryEnvironment } from './core/config/environment';
 import { prepareSavedState } from './core/state/persistence/saved-state';
-import { leaveProvider } from './shared/account/provider-start';
+import { clearAbandonedStart } from './shared/account/provider-start';
 
-// Until now, they would have held up the first screen.
+// Apply the app's styles only now, so that they don't delay the first screen.
 document.querySelector('link[media=print]')?.removeAttribute('media');
 
-if (libraryEnvironment.isKiosk) beginAtStart();
-// The phone may have ended the app meanwhile, which opens a page before it hears of the answer.
-if (!libraryEnvironment.isMobileApp) leaveProvider(location.pathname);
+if (libraryEnvironment.isKiosk) resetKiosk();
+// On a phone, the app may have been closed during the sign-in. It then opens a page before it gets
+// the provider's response, so the saved start of the sign-in has to stay.
+if (!libraryEnvironment.isMobileApp) clearAbandonedStart(location.pathname);
 
 prepareSavedState()
   .then(() => bootstrapApplication(RootComponent, appConfig))

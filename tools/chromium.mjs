@@ -1,4 +1,4 @@
-// Finds the browser for the tests, or installs Debian's package where it may.
+// Finds a browser for the tests. If there is none, installs Debian's package when run as root.
 import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import path from 'node:path';

@@ -2,7 +2,7 @@ import { tsImport } from 'tsx/esm/api';
 import { fail } from './install.mjs';
 import { deploymentSettings, prefix, settingOf } from './settings.mjs';
 
-/** The configuration record of a build. Ends the command where a variable is none that it can use. */
+/** Returns the configuration of a build. Exits with an error if a setting is unknown or invalid. */
 export async function readConfiguration(build) {
   const variables = Object.entries(process.env).filter(([name]) => name.startsWith(prefix));
   const known = await knownSettings(build);
@@ -24,7 +24,10 @@ export async function readConfiguration(build) {
   return record;
 }
 
-/** The names that the record asks for; some it reads only where others are set. */
+/**
+ * Returns the names of all settings that the configuration reads. Sets each one to a value, because
+ * some are only read if others are set.
+ */
 async function knownSettings(build) {
   const names = new Set();
   const allSet = { get: (_, name) => names.add(name) && 'https://set.example' };

@@ -1,7 +1,9 @@
 import { rolldown } from 'rolldown';
 import { replaceTexts } from './replace-texts.mjs';
 
-/** What it reads of the configuration: the whole record would weigh more than the script. */
+/**
+ * The settings that src/early.ts reads. The whole configuration would be larger than the script.
+ */
 const settingsRead = [
   'apiBaseUrl',
   'apiClientId',
@@ -11,7 +13,7 @@ const settingsRead = [
   'include86ItemsInMenuRequestOlo',
 ];
 
-/** Puts src/early.ts into the page itself, before all that the browser has to fetch. */
+/** Inserts src/early.ts into the page before everything that the browser has to load. */
 export async function addEarlyScript(page, environment) {
   const settings = Object.fromEntries(settingsRead.map((name) => [name, environment[name]]));
   const build = await rolldown({

@@ -1,4 +1,5 @@
-// Runs before anything is installed, and on any Node: no packages and no recent syntax in here.
+// Runs before packages are installed, and on any version of Node. So don't use packages or recent
+// syntax here.
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
@@ -18,7 +19,7 @@ export function requireNode() {
   fail('Mornvale needs Node 20.19 or later; this is Node ' + process.versions.node + '.');
 }
 
-/** Installs the packages, unless those of the present lock file are there. */
+/** Installs the packages, unless those of the current lock file are installed. */
 export function install() {
   const wanted = createHash('sha1')
     .update(readFileSync(root + 'package-lock.json'))

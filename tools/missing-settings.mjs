@@ -1,55 +1,55 @@
 import { deploymentSettings, variableOf } from './settings.mjs';
 
-/** A build succeeds without these settings, and guests would be the first to notice. */
-const lacks = [
+/** Builds succeed without these settings, but guests would notice. */
+const optionalSettings = [
   {
     settings: ['oloCheckoutJs', 'oloCheckoutBrandAccessId'],
-    lack: 'new cards can be entered by the PCI proxy alone',
+    effect: 'new cards can be entered by the PCI proxy alone',
   },
   {
     settings: ['pciProxyJs', 'pciProxyMerchantId'],
-    lack: 'new cards can be entered by Olo Checkout alone',
+    effect: 'new cards can be entered by Olo Checkout alone',
   },
-  { settings: ['oloPayJs'], in: ['web'], lack: 'browsers offer no Apple Pay or Google Pay' },
+  { settings: ['oloPayJs'], in: ['web'], effect: 'browsers offer no Apple Pay or Google Pay' },
   {
     settings: ['merchantIdentifier', 'googlePayJs'],
     in: ['phone'],
-    lack: 'the app offers no Apple Pay or Google Pay',
+    effect: 'the app offers no Apple Pay or Google Pay',
   },
-  { settings: ['radarBaseUrl', 'radarKey'], lack: 'no search by address, and no map' },
+  { settings: ['radarBaseUrl', 'radarKey'], effect: 'no search by address, and no map' },
   {
     settings: ['frontendBaseUrl', 'branchUrl'],
     in: ['phone'],
-    lack: 'links that guests share lead nowhere, and none opens the app',
+    effect: 'links that guests share lead nowhere, and none opens the app',
   },
-  { settings: ['kioskLocationId'], in: ['kiosk'], lack: 'it orders at restaurant 7001' },
+  { settings: ['kioskLocationId'], in: ['kiosk'], effect: 'it orders at restaurant 7001' },
   {
     settings: ['marketingSiteBaseUrl', 'iosAppLink', 'androidAppLink', 'careersLink'],
     in: ['web', 'phone'],
-    lack: "links to the brand's site and to the app lead elsewhere",
+    effect: "links to the brand's site and to the app lead elsewhere",
   },
   {
     settings: ['instagramLink', 'facebookLink', 'tiktokLink'],
     in: ['web', 'phone'],
-    lack: 'links to the social networks lead elsewhere',
+    effect: 'links to the social networks lead elsewhere',
   },
   {
     settings: ['doNotSellLink', 'accountDeletionLink'],
     in: ['web', 'phone'],
-    lack: 'guests find no form about their data',
+    effect: 'guests find no form about their data',
   },
 ];
 
-/** Tells who builds for guests what is still to be set. */
-export function nameMissingSettings(build) {
+/** Prints the settings that are missing in a build for guests. */
+export function warnAboutMissingSettings(build) {
   const set = deploymentSettings();
-  const missing = lacks
+  const missing = optionalSettings
     .filter(({ in: builds = [build] }) => builds.includes(build))
-    .map(({ settings, lack }) => ({ unset: settings.filter((name) => !set[name]), lack }))
+    .map(({ settings, effect }) => ({ unset: settings.filter((name) => !set[name]), effect }))
     .filter(({ unset }) => unset.length);
   if (!missing.length) return;
   console.warn('\nSettings that this build goes without:');
-  for (const { unset, lack } of missing) {
-    console.warn(`\n  ${unset.map(variableOf).join(', ')}\n    ${lack}`);
+  for (const { unset, effect } of missing) {
+    console.warn(`\n  ${unset.map(variableOf).join(', ')}\n    ${effect}`);
   }
 }

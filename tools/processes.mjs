@@ -1,11 +1,11 @@
-// Child processes that never outlive the script that started them.
+// Starts child processes and stops them when the script ends.
 import { spawn } from 'node:child_process';
 import { createConnection } from 'node:net';
 import { setTimeout as sleep } from 'node:timers/promises';
 
 const running = new Set();
 
-/** Starts a command in a process group of its own, so that its own children end with it. */
+/** Starts a command in its own process group, so that its child processes can be stopped, too. */
 export function start(command, args, options = {}) {
   const child = spawn(command, args, { stdio: 'inherit', detached: true, ...options });
   running.add(child);
@@ -18,7 +18,7 @@ function stopAll() {
     try {
       process.kill(-pid, 'SIGTERM');
     } catch {
-      // It has just ended by itself.
+      // The process has already ended.
     }
   }
 }
@@ -28,7 +28,7 @@ process.on('SIGINT', () => process.exit(130));
 process.on('SIGTERM', () => process.exit(143));
 process.on('SIGHUP', () => process.exit(129));
 
-/** Runs a command to its end and answers whether all was well. */
+/** Runs a command and returns whether it succeeded. */
 export function run(command, args, options) {
   return new Promise((resolve) => {
     start(command, args, options)
@@ -37,7 +37,7 @@ export function run(command, args, options) {
   });
 }
 
-export function isTaken(port) {
+export function isPortTaken(port) {
   return new Promise((resolve) => {
     const connection = createConnection({ port, host: 'localhost' });
     connection.once('error', () => resolve(false));
@@ -48,15 +48,15 @@ export function isTaken(port) {
   });
 }
 
-export async function untilAnswered(address, { seconds }) {
+export async function waitForServer(url, { seconds }) {
   const end = performance.now() + seconds * 1000;
   while (performance.now() < end) {
     try {
-      await fetch(address);
+      await fetch(url);
       return;
     } catch {
       await sleep(150);
     }
   }
-  throw new Error(`${address} did not answer within ${seconds} seconds.`);
+  throw new Error(`${url} did not answer within ${seconds} seconds.`);
 }

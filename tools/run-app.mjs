@@ -1,4 +1,4 @@
-import { isTaken, start, untilAnswered } from './processes.mjs';
+import { isPortTaken, start, waitForServer } from './processes.mjs';
 import { defineSettings, deploymentSettings } from './settings.mjs';
 
 const ports = {
@@ -8,7 +8,7 @@ const ports = {
 
 export async function runApp() {
   for (const [setting, port] of Object.entries(ports)) {
-    if (await isTaken(port)) {
+    if (await isPortTaken(port)) {
       throw new Error(
         `Port ${port} is taken: stop what uses it, or set ${setting} to another one.`,
       );
@@ -20,29 +20,29 @@ export async function runApp() {
   const settings = { apiBaseUrl: `${platform}/api`, ...deploymentSettings() };
 
   const ended = Promise.race([
-    untilExit(
+    rejectOnExit(
       'The platform server',
-      // Breakfast is served at any hour.
+      // The clock starts at 9:00, so restaurants are open whenever developers work.
       start('npx', [
         ...['tsx', 'server/main.ts'],
         ...['--port', `${ports.PLATFORM_PORT}`, '--clock', '09:00'],
       ]),
     ),
-    untilExit(
+    rejectOnExit(
       'The app',
       start('npx', ['ng', 'serve', '--port', `${ports.PORT}`, ...defineSettings(settings)], {
         stdio: ['ignore', 'ignore', 'inherit'],
       }),
     ),
   ]);
-  const ready = [platform, app].map((address) => untilAnswered(address, { seconds: 120 }));
+  const ready = [platform, app].map((address) => waitForServer(address, { seconds: 120 }));
   await Promise.race([ended, Promise.all(ready)]);
   const kiosk = app.replace('localhost', 'kiosk.localhost');
   console.log(`\n  Mornvale is open: ${app}\n  As a kiosk: ${kiosk}\n  Ctrl-C closes it.\n`);
   await ended;
 }
 
-function untilExit(name, child) {
+function rejectOnExit(name, child) {
   return new Promise((_, reject) => {
     child.once('exit', () => reject(new Error(`${name} has stopped: see above.`)));
   });

@@ -7,16 +7,18 @@ import { run } from './processes.mjs';
 export async function runTests() {
   const browser = chromium();
   const reports = await mkdtemp(path.join(tmpdir(), 'mornvale-'));
-  const total = { passed: 0, failed: 0, unsteady: [] };
+  const total = { passed: 0, failed: 0, flaky: [] };
 
-  /** Runs a command; with a report, its tests count, and else the command itself if it fails. */
+  /**
+   * Runs a command. Counts the tests in its report, or the command itself if it fails without one.
+   */
   async function step(title, command, { report, env } = {}) {
     console.log(`\n── ${title}`);
     const done = await run('npx', command, { env: { ...process.env, ...env } });
-    const { passed = 0, failed = 0, unsteady = [] } = report ? await countTests(report) : {};
+    const { passed = 0, failed = 0, flaky = [] } = report ? await countTests(report) : {};
     total.passed += passed;
     total.failed += failed || (done ? 0 : 1);
-    total.unsteady.push(...unsteady);
+    total.flaky.push(...flaky);
     return done;
   }
 
@@ -40,20 +42,20 @@ export async function runTests() {
     ],
     { report: server },
   );
-  // The tests in the browser answer there, whatever platform this shell names.
+  // The browser tests fake the platform at this URL, whatever URL the shell has set.
   const env = { MORNVALE_API_BASE_URL: 'http://localhost:4100/api' };
   if (await step('Production build', ['node', 'tools/build.mjs', 'local'], { env })) {
-    await step('Weight of the first bundle', ['node', 'tools/weigh.mjs']);
-    await step('Tests in the browser', ['playwright', 'test', '--retries=1'], {
+    await step('Size of the first bundle', ['node', 'tools/check-bundle-size.mjs']);
+    await step('Browser tests', ['playwright', 'test', '--retries=1'], {
       report: e2e,
       env: { CHROMIUM: browser, PLAYWRIGHT_JSON_OUTPUT_NAME: e2e },
     });
   }
 
   await rm(reports, { recursive: true, force: true });
-  if (total.unsteady.length > 0) {
-    console.log('\nUnsteady, passed only at the second try:');
-    for (const test of total.unsteady) console.log(`  ${test}`);
+  if (total.flaky.length > 0) {
+    console.log('\nFlaky (passed only when retried):');
+    for (const test of total.flaky) console.log(`  ${test}`);
   }
   console.log(`\n${total.passed} passed, ${total.failed} failed`);
   process.exit(total.failed ? 1 : 0);
@@ -67,19 +69,19 @@ async function countTests(file) {
     return {
       passed: stats.expected + stats.flaky,
       failed: stats.unexpected,
-      unsteady: suites.flatMap(unsteadyTests),
+      flaky: suites.flatMap(flakyTests),
     };
   } catch {
-    // The run ended before it could write its report; its exit code tells.
+    // The run ended before it wrote its report, so only its exit code counts.
     return {};
   }
 }
 
-function unsteadyTests({ specs = [], suites = [] }) {
+function flakyTests({ specs = [], suites = [] }) {
   const own = specs.flatMap(({ file, title, tests }) =>
     tests
       .filter(({ status }) => status === 'flaky')
       .map(({ projectName }) => `${file} (${projectName}): ${title}`),
   );
-  return [...own, ...suites.flatMap(unsteadyTests)];
+  return [...own, ...suites.flatMap(flakyTests)];
 }

@@ -1,8 +1,8 @@
 export const prefix = 'MORNVALE_';
 
 /**
- * Deployment settings: MORNVALE_API_BASE_URL=https://… becomes `apiBaseUrl` of the configuration
- * record. What is not set keeps its safe local value.
+ * Reads the deployment settings: MORNVALE_API_BASE_URL=https://… sets `apiBaseUrl` of the
+ * configuration. Settings that are missing keep their safe local default.
  */
 export function deploymentSettings(variables = process.env) {
   return Object.fromEntries(
@@ -21,7 +21,7 @@ export function variableOf(setting) {
   return prefix + setting.replace(/[A-Z]/g, (letter) => `_${letter}`).toUpperCase();
 }
 
-/** The arguments that hand the settings to the compiler. */
+/** Returns the arguments that pass the settings to the compiler. */
 export function defineSettings(settings = deploymentSettings()) {
   return ['--define', `DEPLOYMENT_SETTINGS=${JSON.stringify(settings)}`];
 }

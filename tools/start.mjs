@@ -1,4 +1,4 @@
-// npm start: the platform server and the app on this machine, ready to be opened in a browser.
+// npm start: runs the platform server and the app on this machine.
 import { requireNode, install, fail } from './install.mjs';
 
 requireNode();

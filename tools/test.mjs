@@ -1,4 +1,4 @@
-// npm test: all that must hold before work lands. Ends with how many tests passed and failed.
+// npm test: runs all checks and tests, and prints how many passed and failed.
 import { requireNode, install, fail } from './install.mjs';
 
 requireNode();

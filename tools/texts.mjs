@@ -1,15 +1,15 @@
 import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
 import path from 'node:path';
 
-/** The table that the builds take in place of the whole one: see angular.json. */
+/** The reduced file that replaces src/assets/i18n/en.json in builds: see angular.json. */
 const table = '.angular/texts/en.json';
 
 const whole = JSON.parse(await readFile('src/assets/i18n/en.json', 'utf8'));
 const texts = new Map(list(whole));
 
 /**
- * For the joiner of scripts: puts each text in the place of its key. So it arrives with the code that
- * shows it, and the first bundle holds none of other pages.
+ * Bundler plugin that replaces each key with its text. So a text loads with the code that shows it,
+ * and the first bundle has no texts of other pages.
  */
 export const textsForKeys = {
   name: 'texts-for-keys',
@@ -19,7 +19,10 @@ export const textsForKeys = {
     ),
 };
 
-/** Leaves in the table what the app looks up there: groups whose keys are put together. */
+/**
+ * Writes the reduced file. It has only the texts that the app looks up at runtime, because their
+ * keys are computed.
+ */
 export async function pickTexts() {
   const code = await readCode('src');
   await mkdir(path.dirname(table), { recursive: true });
@@ -37,13 +40,16 @@ function pick(group, prefix, code) {
   return Object.fromEntries(
     groups.map(([name, texts]) => {
       const key = prefix + name;
-      return [name, isPutTogether(key, code) ? texts : pick(texts, `${key}.`, code)];
+      return [name, hasComputedKeys(key, code) ? texts : pick(texts, `${key}.`, code)];
     }),
   );
 }
 
-/** Whether keys of this group are put together: `Order.labels.${name}`, or later on 'Order.labels'. */
-function isPutTogether(key, code) {
+/**
+ * Returns whether the code computes keys of this group, such as `Order.labels.${name}`, or passes
+ * on the name of the group, such as 'Order.labels'.
+ */
+function hasComputedKeys(key, code) {
   const ends = [`.$`, `.'`, ...(key.includes('.') ? [`'`, '`'] : [])];
   return ends.some((end) => code.includes(`'${key}${end}`) || code.includes(`\`${key}${end}`));
 }

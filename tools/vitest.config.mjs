@@ -1,7 +1,7 @@
-// For the tests of the app; the platform server has its own.
+// Configuration for the app's tests. Those of the platform server have their own.
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
-  // A busy machine is slow, not broken.
+  // Leaves time for busy machines.
   test: { testTimeout: 30_000, hookTimeout: 30_000 },
 });

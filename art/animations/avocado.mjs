@@ -1,5 +1,5 @@
-// An avocado that searches a map for its place, from the left to the right and back.
-import { coffee, white } from './colours.mjs';
+// An avocado that looks for a place on a map. It moves from left to right and back.
+import { coffee, white } from './colors.mjs';
 import { animation, ellipse, group, keys, shape } from './lottie.mjs';
 
 const body =
@@ -8,7 +8,7 @@ const body =
 const [left, right] = [98, 204];
 const ground = 212;
 
-/** Both ways take the same time: there after `there`, back after `back`. */
+/** Frames at which the avocado jumps to the right and back, and length of a jump. */
 const [there, back, hop] = [34, 94, 14];
 
 const jumps = (rest, crouch, fly) =>
@@ -41,7 +41,7 @@ const height = keys(
   ]),
 );
 
-/** Where it looks: a shift of the pupils, in the same rhythm as the glass. */
+/** Offset of the pupils and the magnifying glass, in the direction in which the avocado looks. */
 const look = (reach) =>
   keys(
     [0, [-reach, 0]],

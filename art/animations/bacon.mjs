@@ -1,8 +1,8 @@
-// Two slices of bacon that sizzle for a moment and come out crisp.
-import { coffee, yolk } from './colours.mjs';
+// Two slices of bacon that sizzle and turn crisp.
+import { coffee, yolk } from './colors.mjs';
 import { animation, ellipse, group, keys, shape } from './lottie.mjs';
 
-/** A wavy band along the y axis; waves of the other sign lean the other way. */
+/** Returns a wavy strip along the y axis. A negative `wave` mirrors its waves. */
 function band(left, right, wave) {
   const edge = (x, direction) => {
     const bends = [-2, -1, 0, 1, 2].map((i) => [x + wave * (i % 2 === 0 ? 1 : -1), i * 20]);

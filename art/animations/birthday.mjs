@@ -1,11 +1,11 @@
-// A cake with burning candles, and confetti that falls past it.
-import { coffee, cream, ember, steelLight, white, yolk } from './colours.mjs';
+// A cake with burning candles and falling confetti.
+import { coffee, cream, ember, steelLight, white, yolk } from './colors.mjs';
 import { animation, ellipse, group, keys, shape } from './lottie.mjs';
 
 const length = 96;
-const confettiColours = ['#3f5e71', '#bacdb6', yolk, '#de6b86', steelLight, '#ecaf61'];
+const confettiColors = ['#3f5e71', '#bacdb6', yolk, '#de6b86', steelLight, '#ecaf61'];
 
-/** Each piece falls once from top to bottom; its start is spread over the loop. */
+/** Each piece falls once per loop. The start times are spread over the loop. */
 const confetti = Array.from({ length: 26 }, (_, index) => {
   const x = 10 + ((index * 73) % 280);
   const start = -((index * 37) % length);
@@ -17,7 +17,7 @@ const confetti = Array.from({ length: 26 }, (_, index) => {
   ];
   const path = index % 3 ? 'M-4 -2.5L4 -2.5L4 2.5L-4 2.5Z' : 'M-3 -3L3 -3L3 3L-3 3Z';
   return shape(path, {
-    fill: confettiColours[index % confettiColours.length],
+    fill: confettiColors[index % confettiColors.length],
     at: keys(...fall(start), ...fall(start + length)),
     turn: keys([0, index * 40, 'line'], [length, index * 40 + (index % 2 ? 360 : -360)]),
   });
@@ -28,9 +28,9 @@ const flicker = (shift) =>
     ...Array.from({ length: 11 }, (_, i) => [(i - 1) * 12 + shift, i % 2 ? [92, 116] : [104, 92]]),
   );
 
-const candle = (x, colour, shift) => [
+const candle = (x, color, shift) => [
   shape(`M${x - 5} 50L${x + 5} 50L${x + 5} 84L${x - 5} 84Z`, { fill: white, line: coffee }),
-  shape(`M${x - 4} 66L${x + 4} 59M${x - 4} 77L${x + 4} 70`, { line: colour, width: 4 }),
+  shape(`M${x - 4} 66L${x + 4} 59M${x - 4} 77L${x + 4} 70`, { line: color, width: 4 }),
   shape(`M${x} 50L${x} 45`, { line: coffee }),
   group(
     { at: [x, 45], scale: flicker(shift) },

@@ -1,6 +1,6 @@
-// Writes the vector animations of the app.
+// Writes the app's Lottie animations.
 import { mkdir, writeFile } from 'node:fs/promises';
-import { firstPictureOf } from './first-picture.mjs';
+import { drawFirstFrame } from './first-frame.mjs';
 import { sunburst } from './sunburst.mjs';
 import { walkingEggs } from './walking-eggs.mjs';
 import { textOf } from './lottie.mjs';
@@ -11,8 +11,8 @@ import { birthday } from './birthday.mjs';
 import { eggFall } from './egg-fall.mjs';
 import { eggset } from './eggset.mjs';
 
-/** How those begin that a page shows before it has loaded their player. */
-const stills = { 'avocado-still': avocadoSearch };
+/** Animations whose first frame is also saved as an SVG. Pages show it while the player loads. */
+const firstFrames = { 'avocado-still': avocadoSearch };
 
 const folder = new URL('../../src/assets/lottie/', import.meta.url);
 
@@ -38,6 +38,6 @@ for (const [name, animation] of Object.entries(animations)) {
   console.log(`${name}.json ${(text.length / 1000).toFixed(1)} kB`);
 }
 
-for (const [name, animation] of Object.entries(stills)) {
-  await writeFile(new URL(`${name}.svg`, folder), await firstPictureOf(animation));
+for (const [name, animation] of Object.entries(firstFrames)) {
+  await writeFile(new URL(`${name}.svg`, folder), await drawFirstFrame(animation));
 }

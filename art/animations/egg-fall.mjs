@@ -1,5 +1,5 @@
-// An egg misses the paddle: it falls, breaks and looks up once more.
-import { coffee, cream, shade, white } from './colours.mjs';
+// Shown when the egg misses the paddle: it falls, breaks and opens its eyes.
+import { coffee, cream, shade, white } from './colors.mjs';
 import { puddle, yolkDome } from './fried-eggs.mjs';
 import { animation, ellipse, group, keys, shape } from './lottie.mjs';
 
@@ -26,7 +26,7 @@ const falling = group(
   face,
 );
 
-/** Pieces of shell fly up and come to rest beside the puddle. */
+/** Pieces of shell that fly up and land next to the puddle. */
 const pieces = [
   [-150, 18, -160, 'M-22 10C-24 -8 -8 -20 8 -18L2 -8L12 -2L4 6L10 14C-2 20 -16 18 -22 10Z', 90],
   [146, 22, 170, 'M22 10C24 -8 10 -20 -8 -18L-2 -8L-12 -2L-4 6L-10 14C2 20 16 18 22 10Z', 110],

@@ -1,18 +1,22 @@
-// The egg selector of the product page: it lays these files over each other, so an egg rests on
-// the same spot in all of them, and one file ends where the next begins.
-import { coffee, cream, ember, shade, toast, white } from './colours.mjs';
-import { curdColours, eggWhite, friedEggs, puddle, scrambled, yolkDome } from './fried-eggs.mjs';
+// Animations for the egg selector of the product page. It shows several of them on top of each
+// other, so the egg is at the same position in all of them, and each one starts where the previous
+// one ends.
+import { coffee, cream, ember, shade, toast, white } from './colors.mjs';
+import { curdColors, eggWhite, friedEggs, puddle, scrambled, yolkDome } from './fried-eggs.mjs';
 import { animation, ellipse, group, keys, shape } from './lottie.mjs';
 import { fire, floor, pan, stage } from './pan.mjs';
 
 const [x, y] = floor;
 
-/** Frames of the first appearance, counted from its start. */
+/**
+ * Frames of the first animation, counted from its start: the shell opens, the egg lands in the pan,
+ * and is turned.
+ */
 const opens = 18;
 const lands = 28;
 const turns = 62;
 
-/** The pan gives way a little when the egg drops into it. */
+/** The pan moves down a little when the egg lands. */
 const giveWay = keys(
   [lands, [0, 0]],
   [lands + 3, [0, 4]],
@@ -106,7 +110,7 @@ function cracking() {
   );
 }
 
-/** The raw egg drops out of its shell, spreads, and turns white. */
+/** The raw egg drops out of its shell, spreads and turns white. */
 function rawEgg({ yellow = true } = {}) {
   const drop = keys([opens + 1, [0, 34 - y], 'fall'], [lands, [0, 0]]);
   const spread = keys(
@@ -137,7 +141,7 @@ function rawEgg({ yellow = true } = {}) {
   );
 }
 
-/** A spatula that reaches in from the upper right; `tip` is where its edge touches. */
+/** A spatula from the upper right. `tip` is the position of its edge. */
 const spatula = (tip, turn = 0) =>
   group(
     { at: tip, turn },
@@ -195,7 +199,7 @@ function stirred(style) {
           show: keys([turns - 14, 0], [turns - 4, 100]),
         }),
     ),
-    scrambled(...curdColours[style], grow),
+    scrambled(...curdColors[style], grow),
   ];
 }
 
@@ -222,7 +226,7 @@ const stirring = spatula(
 );
 
 function firstAppearance(style) {
-  if (style in curdColours) return [group({ at: floor }, stirred(style)), stirring];
+  if (style in curdColors) return [group({ at: floor }, stirred(style)), stirring];
   if (style.startsWith('over')) return [group({ at: floor }, turnedOver(style)), lifting];
   const raw = group({ show: keys([0, 100, 'hold'], [turns + 17, 0]) }, rawEgg());
   const done = group({ show: keys([turns, 0], [turns + 16, 100]) }, friedEggs[style]);

@@ -1,11 +1,11 @@
-// The eggs of the egg selector as they lie in the pan, around 0, 0.
-import { coffee, cream, ember, shade, toast, white, yolk, yolkDark } from './colours.mjs';
+// The eggs of the egg selector in the pan, centered at 0, 0.
+import { coffee, cream, ember, shade, toast, white, yolk, yolkDark } from './colors.mjs';
 import { ellipse, group, shape } from './lottie.mjs';
 
 export const puddle =
   'M-60 1C-62 -8 -47 -12 -38 -16C-25 -23 -8 -19 7 -21C25 -24 42 -20 50 -12C62 -8 66 2 58 9C51 17 37 15 24 19C8 24 -10 19 -25 19C-44 20 -58 14 -60 1Z';
 
-/** The white: its lower edge shows how thick it is. */
+/** The egg white, with a visible lower edge. */
 export const eggWhite = (rim = shade, top = white) => [
   shape(puddle, { fill: rim, line: coffee, at: [0, 4] }),
   shape(puddle, { fill: rim, line: coffee }),
@@ -23,15 +23,15 @@ export const yolkDome = (fill = yolk, low = yolkDark) => [
   shape('M-12 -4C-11 -8 -8 -11 -4 -12', { line: white, width: 3.5 }),
 ];
 
-/** A yolk that shines through the white above it. */
+/** A yolk under a thin layer of egg white. */
 const veiled = (fill, edge) => [
   shape(dome, { fill: edge, at: [2, -3], scale: [106, 100] }),
   shape(dome, { fill, at: [1, -4], scale: [92, 84] }),
   shape('M-13 -7C-12 -10 -9 -13 -5 -14', { line: white, width: 3 }),
 ];
 
-const freckle = (colour, ...spots) =>
-  spots.map(([x, y, size]) => shape(ellipse(size, size * 0.5, [x, y]), { fill: colour }));
+const freckle = (color, ...spots) =>
+  spots.map(([x, y, size]) => shape(ellipse(size, size * 0.5, [x, y]), { fill: color }));
 
 const flipped = {
   'over-easy': [
@@ -81,7 +81,7 @@ const flipped = {
 const curd =
   'M-14 2C-17 -6 -10 -12 -4 -10C-1 -15 9 -14 10 -8C16 -8 18 0 13 4C12 9 4 10 0 8C-5 11 -13 9 -14 2Z';
 
-/** Where the curds of scrambled eggs lie, from back to front: x, y, size, turn. */
+/** Positions of the curds of scrambled eggs, from back to front: x, y, size, rotation. */
 const heap = [
   [-22, -12, 96, 10],
   [4, -15, 104, -20],
@@ -96,8 +96,8 @@ const heap = [
 ];
 
 /**
- * One heap with one outline: first all lines, then the fills that cover those within.
- * `grow` can let each curd appear in its turn.
+ * Draws the curds with one common outline: first all lines, then the fills, which cover the lines
+ * inside. `grow` can animate the size of each curd.
  */
 export function scrambled(fill, low, grow = (size) => size) {
   const curds = heap.map(([x, y, size, turn], index) => ({
@@ -117,7 +117,7 @@ export function scrambled(fill, low, grow = (size) => size) {
   ];
 }
 
-export const curdColours = {
+export const curdColors = {
   scrambled: ['#f6e358', yolkDark],
   'scrambled-egg-whites': [white, shade],
 };
@@ -130,6 +130,6 @@ export const friedEggs = {
     shape('M20 -12C26 -11 32 -9 36 -6M-40 4C-36 8 -30 11 -24 12', { line: yolk, width: 3 }),
   ],
   ...flipped,
-  scrambled: scrambled(...curdColours.scrambled),
-  'scrambled-egg-whites': scrambled(...curdColours['scrambled-egg-whites']),
+  scrambled: scrambled(...curdColors.scrambled),
+  'scrambled-egg-whites': scrambled(...curdColors['scrambled-egg-whites']),
 };

@@ -1,5 +1,5 @@
-// Three eggs that hop in turn, while the app is busy.
-import { coffee, cream, shade } from './colours.mjs';
+// Three eggs that hop one after another while the app is busy.
+import { coffee, cream, shade } from './colors.mjs';
 import { animation, group, keys, shape } from './lottie.mjs';
 
 const outline =

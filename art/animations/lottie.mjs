@@ -1,9 +1,9 @@
-// Writes Lottie animations as a tree of shapes, painted from back to front as in SVG.
-//
-// Every place, turn, scale and shape is either a value or `keys(…)`: values at frames.
+// Builds Lottie animations from a tree of shapes, drawn from back to front as in SVG.
+// Each position, rotation, scale, opacity and outline is either a value or `keys(…)`, which sets
+// values at frames.
 import svgpath from 'svgpath';
 
-/** How one value passes into the next: the two handles of its curve. */
+/** Easing between two values: the two handles of the curve. */
 const eases = {
   soft: [0.4, 0, 0.6, 1],
   rise: [0.2, 0.6, 0.5, 1],
@@ -11,10 +11,10 @@ const eases = {
   line: [0.3, 0.3, 0.7, 0.7],
 };
 
-/** `[frame, value, ease]` in order of time; "hold" keeps a value until the next frame named. */
+/** Takes `[frame, value, ease]` in order of time. "hold" keeps a value until the next frame. */
 export const keys = (...steps) => ({ steps });
 
-/** Each part becomes a layer of its own; the first one lies at the back. */
+/** Builds an animation. Each part becomes a layer; the first one is at the back. */
 export function animation(name, { size: [w, h], rate, from = 0, to, parts }) {
   const layers = parts
     .flat(Infinity)
@@ -25,7 +25,7 @@ export function animation(name, { size: [w, h], rate, from = 0, to, parts }) {
       ind: index + 1,
       sr: 1,
       ks: transformOf({}),
-      shapes: [later(part, from)],
+      shapes: [shiftFrames(part, from)],
       ip: from,
       op: to,
       st: 0,
@@ -43,15 +43,21 @@ export function animation(name, { size: [w, h], rate, from = 0, to, parts }) {
   };
 }
 
-/** Parts count their frames from the start of the animation, which need not be frame 0. */
-function later(part, frames) {
-  if (Array.isArray(part)) return part.map((each) => later(each, frames));
+/**
+ * Shifts the frames of a part, which count from the start of the animation. The animation itself
+ * may start at a later frame than 0.
+ */
+function shiftFrames(part, frames) {
+  if (Array.isArray(part)) return part.map((each) => shiftFrames(each, frames));
   if (part === null || typeof part !== 'object') return part;
-  const copy = Object.entries(part).map(([key, value]) => [key, later(value, frames)]);
+  const copy = Object.entries(part).map(([key, value]) => [key, shiftFrames(value, frames)]);
   return { ...Object.fromEntries(copy), ...('s' in part && 't' in part && { t: part.t + frames }) };
 }
 
-/** Parts that move as one: `at` where their point `about` comes to lie, `turn` in degrees. */
+/**
+ * Groups parts that move together. `at` is the position of the group's point `about`, `turn` is in
+ * degrees.
+ */
 export const group = (placing, ...parts) => ({
   ty: 'gr',
   it: [...parts.flat(Infinity).filter(Boolean)]
@@ -59,14 +65,13 @@ export const group = (placing, ...parts) => ({
     .concat({ ty: 'tr', ...transformOf(placing) }),
 });
 
-/** One area: outlines as SVG path data, a fill and a line. */
+/** Creates a shape from SVG path data, with a fill and a line. */
 export function shape(outline, { fill, line, width = 3, ...placing }) {
   const outlines = typeof outline === 'string' ? outline.split(/(?=M)/) : [outline].flat();
   const paths = outlines.map((d) => (d.ty ? d : { ty: 'sh', ks: property(d, pathOf) }));
   const paints = [];
-  if (line)
-    paints.push({ ty: 'st', c: colour(line), o: still(100), w: still(width), lc: 2, lj: 2 });
-  if (fill) paints.push({ ty: 'fl', c: colour(fill), o: still(100), r: 1 });
+  if (line) paints.push({ ty: 'st', c: color(line), o: still(100), w: still(width), lc: 2, lj: 2 });
+  if (fill) paints.push({ ty: 'fl', c: color(fill), o: still(100), r: 1 });
   return { ty: 'gr', it: [...paths, ...paints, { ty: 'tr', ...transformOf(placing) }] };
 }
 
@@ -102,11 +107,13 @@ function property(value, read = (plain) => plain) {
 
 const still = (k) => ({ a: 0, k });
 
-const colour = (value) => property(value, rgba);
+const color = (value) => property(value, rgba);
 
 const rgba = (hex) => [...hex.match(/[^#]{2}/g).map((part) => parseInt(part, 16) / 255), 1];
 
-/** Lottie keeps a path as its corners, and the two handles of each corner beside it. */
+/**
+ * Converts SVG path data to Lottie's format: a list of corners, and the two handles of each corner.
+ */
 function pathOf(d) {
   const path = { i: [], o: [], v: [], c: /z\s*$/i.test(d) };
   const corner = (x, y) => {

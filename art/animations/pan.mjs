@@ -1,10 +1,10 @@
-// The pan of the egg selector and the fire under it. Every file of the set shows it on this spot.
-import { coffee, ember, steel, steelDark, steelLight, toast, yolk } from './colours.mjs';
+// The pan of the egg selector and the fire under it. All its animations show them at this position.
+import { coffee, ember, steel, steelDark, steelLight, toast, yolk } from './colors.mjs';
 import { ellipse, group, keys, shape } from './lottie.mjs';
 
 export const stage = { size: [375, 175], rate: 24 };
 
-/** The middle of the pan's floor, where eggs lie. */
+/** The center of the pan's bottom, where eggs are placed. */
 export const floor = [187.5, 82];
 
 const [x, y] = floor;
@@ -27,7 +27,7 @@ export const pan = [
   shape(ellipse(146, 46, [x, y + 1]), { fill: steel }),
 ];
 
-/** A value that swings between two others, `times` in 48 frames, so that it can loop there. */
+/** Alternates between two values, `times` in 48 frames, so that the animation can loop there. */
 export function swing(times, shift, from, to, rounds = 1) {
   const half = 24 / times;
   const steps = [];
@@ -41,7 +41,7 @@ const tongue =
   'M0 0C-13 0 -17 -10 -12 -20C-10 -25 -5 -29 -3 -40C7 -33 16 -20 13 -10C11.5 -3.5 7 0 0 0Z';
 const heart = 'M0 -2C-7 -2 -8.5 -8 -6 -13C-4 -16 -2 -18 -1 -23C4 -19 8 -13 7 -8C6 -4 4 -2 0 -2Z';
 
-/** Burns for as many rounds of 48 frames as asked. */
+/** A fire that burns for `rounds` times 48 frames. */
 export function fire(rounds = 1) {
   const flame = (at, size, times, shift) =>
     group(

@@ -1,11 +1,11 @@
-// Rays that turn by the angle of one ray, so that the last frame meets the first.
-import { yolk } from './colours.mjs';
+// Rays that rotate by the angle of one ray, so the last frame matches the first.
+import { yolk } from './colors.mjs';
 import { animation, keys, shape } from './lottie.mjs';
 
 const count = 14;
 const pitch = 360 / count;
 
-/** The rays reach beyond the corners of the picture. */
+/** The rays are longer than the distance to the picture's corners. */
 const rays = Array.from({ length: count }, (_, index) => {
   const edge = (degrees) => {
     const angle = ((index * pitch + degrees) * Math.PI) / 180;

@@ -1,13 +1,16 @@
-// Eggs on their way to a table. All share one canvas and one step, so that a queue can mix them.
-import { coffee, cream, shade, steel, steelLight, toast, white, yolk } from './colours.mjs';
+// Eggs that walk to a table. All have the same size and step length, so they can be combined in a
+// queue.
+import { coffee, cream, shade, steel, steelLight, toast, white, yolk } from './colors.mjs';
 import { animation, ellipse, group, keys, shape } from './lottie.mjs';
 
 const cycle = 24;
 const ground = 226;
 const middle = 100;
 
-/** A leg from its hip to a foot that rolls back on the ground and swings forward above it. */
-function leg(hip, phase, colour) {
+/**
+ * A leg from the hip to the foot. The foot moves back on the ground and swings forward above it.
+ */
+function leg(hip, phase, color) {
   const steps = Array.from({ length: 9 }, (_, index) => {
     const turn = (index / 8 + phase) % 1;
     const onGround = turn < 0.5;
@@ -21,7 +24,7 @@ function leg(hip, phase, colour) {
       'line',
     ];
   });
-  return shape(keys(...steps), { line: colour, width: 7 });
+  return shape(keys(...steps), { line: color, width: 7 });
 }
 
 const arm = (x, side, phase) =>
@@ -87,15 +90,15 @@ const toque = [
   shape('M-12 -58L-13 -72M12 -58L14 -72', { line: shade, width: 4 }),
 ];
 
-const kerchief = (colour) =>
+const kerchief = (color) =>
   group(
     { at: [0, -5] },
     shape('M-46 28C-16 42 20 42 48 26L49 36C24 50 -18 50 -46 38Z', {
-      fill: colour,
+      fill: color,
       line: coffee,
       width: 4,
     }),
-    shape('M10 42L4 60L18 54L30 60L24 40Z', { fill: colour, line: coffee, width: 4 }),
+    shape('M10 42L4 60L18 54L30 60L24 40Z', { fill: color, line: coffee, width: 4 }),
   );
 
 const cowboyHat = [

@@ -1,4 +1,4 @@
-// Cuts the free fonts down to the characters that an English menu needs.
+// Reduces the fonts to the characters that an English menu needs.
 import { readFile, writeFile } from 'node:fs/promises';
 import subsetFont from 'subset-font';
 

@@ -1,17 +1,17 @@
-// Writes the site icons from the brand's egg.
+// Creates the favicons from the brand's egg.
 import { readFile, writeFile } from 'node:fs/promises';
 import sharp from 'sharp';
 
 const egg = await readFile(new URL('brand/favicon.svg', import.meta.url));
 const source = new URL('../../src/', import.meta.url);
 
-const drawn = (size) =>
+const render = (size) =>
   sharp(egg, { density: (72 * size) / 32 })
     .resize(size, size)
     .png({ compressionLevel: 9 })
     .toBuffer();
 
-/** An .ico file is a list of pictures: a head, an entry of 16 bytes for each, then their data. */
+/** Builds an .ico file: a header, an entry of 16 bytes for each picture, then the pictures. */
 function icoOf(pictures) {
   const head = Buffer.alloc(6 + 16 * pictures.length);
   head.writeUInt16LE(1, 2);
@@ -31,8 +31,8 @@ function icoOf(pictures) {
 }
 
 const sizes = [16, 32, 48];
-const pictures = await Promise.all(sizes.map(async (size) => ({ size, data: await drawn(size) })));
+const pictures = await Promise.all(sizes.map(async (size) => ({ size, data: await render(size) })));
 await writeFile(new URL('favicon.ico', source), icoOf(pictures));
-await writeFile(new URL('assets/images/favicon-16x16.png', source), await drawn(16));
-await writeFile(new URL('assets/images/favicon-32x32.png', source), await drawn(32));
-await writeFile(new URL('assets/images/favicon-96x86.png', source), await drawn(96));
+await writeFile(new URL('assets/images/favicon-16x16.png', source), await render(16));
+await writeFile(new URL('assets/images/favicon-32x32.png', source), await render(32));
+await writeFile(new URL('assets/images/favicon-96x86.png', source), await render(96));

@@ -1,8 +1,7 @@
-// Writes the icon sprite and the single icon files from the drawings beside this script.
-//
-// names.json says which symbols show which drawing. A drawing lies in the folder of its size in
-// pixels; sizes without a drawing of their own take the nearest one. What lies in brand/ has its
-// own size and colours.
+// Creates the icon sprite and the separate icon files from the drawings in this folder.
+// names.json lists the symbols of each drawing. The folders are named after the size of their
+// drawings in pixels. Other sizes are scaled from the nearest one. Drawings in brand/ have their
+// own size and colors.
 import { existsSync } from 'node:fs';
 import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { createRequire } from 'node:module';
@@ -18,8 +17,11 @@ const nautical = '#3f5e71';
 const coffee = '#534e4c';
 const leafGreen = '#025d4c';
 
-/** Symbols whose name ends so do not take the colour of the text around them. */
-const colours = {
+/**
+ * Fixed colors by the ending of a symbol's name. All other symbols have the color of the text
+ * around them.
+ */
+const colors = {
   'yellow-dark': '#b08d0c',
   yellow: '#e2c100',
   red: '#a50e3b',
@@ -31,9 +33,9 @@ const colours = {
 
 const tabs = { home: 'nav-home', order: 'cart', menu: 'nav-menu', waitlist: 'nav-waitlist' };
 
-/** Pictures outside the sprite: file, drawing, size and colour. */
+/** Separate icon files: path, drawing, size and color. */
 const files = [
-  // A toast draws its icon in the page, so that one keeps the colour of the text.
+  // Toasts insert this SVG into the page, so it has the color of the text.
   ['svgs/icons/32x32/32-circle-checkmark-filled.svg', 'circle-checkmark-filled', 32],
   ['svgs/icons/32x32/32-map-pin-filled.svg', 'map-pin-filled', 32, nautical],
   ...Object.entries(tabs).flatMap(([tab, drawing]) => [
@@ -56,10 +58,10 @@ const files = [
   ['images/mv-logo-rect-primary.svg', 'logo-rect'],
 ];
 
-/** The line keeps its weight on the screen, whatever size the drawing has. */
+/** Line widths by size, so that lines look equally strong at every size. */
 const lineWidths = { 8: 1.5, 12: 1.5, 16: 1.5, 24: 1.5, 32: 1.75, 48: 2 };
 
-async function draw(drawing, size, colour = 'currentColor') {
+async function draw(drawing, size, color = 'currentColor') {
   const folder = [size, 24, 48, 'brand'].find((name) =>
     existsSync(new URL(`${name}/${drawing}.svg`, here)),
   );
@@ -76,10 +78,10 @@ async function draw(drawing, size, colour = 'currentColor') {
   const plugins = [...restyle, 'preset-default'];
   const floatPrecision = folder === 'brand' ? 1 : 2;
   const { data } = optimize(source, { floatPrecision, plugins });
-  return data.replaceAll('currentColor', colour);
+  return data.replaceAll('currentColor', color);
 }
 
-/** Scales a drawing without thinning its line. */
+/** Scales a drawing, but keeps its line width. */
 function fitTo(size) {
   let scale = 1;
   return {
@@ -100,7 +102,7 @@ function fitTo(size) {
   };
 }
 
-/** White parts of a solid icon become holes: the ground shows through them. */
+/** Turns the white parts of a solid icon into holes. */
 const cutHoles = {
   name: 'cutHoles',
   fn: () => ({
@@ -132,16 +134,19 @@ function outlineOf(d, width) {
   return pathKit.FromSVGString(d).stroke({ width, cap: StrokeCap.ROUND, join: StrokeJoin.ROUND });
 }
 
-/** A page that gives a picture no size shows it at its own. */
+/** Adds width and height, which apply if the page sets no size. */
 function withSize(svg) {
   return svg.replace(/viewBox="0 0 (\S+) (\S+)"/, 'width="$1" height="$2" $&');
 }
 
-/** A symbol's name starts with its size, or the size stands behind it: "24-heart", "nav-home:48". */
+/**
+ * Creates a symbol. Its name either starts with the size ("24-heart") or is followed by it
+ * ("nav-home:48").
+ */
 async function symbolOf(entry, drawing) {
   const [name, size = /^\d+/.exec(name)?.[0]] = entry.split(':');
-  const colour = Object.keys(colours).find((ending) => name.endsWith(`-${ending}`));
-  const svg = await draw(drawing, size, colours[colour]);
+  const color = Object.keys(colors).find((ending) => name.endsWith(`-${ending}`));
+  const svg = await draw(drawing, size, colors[color]);
   return svg
     .replace(/^<svg xmlns="[^"]*"/, `<symbol id="${name}"`)
     .replace(/<\/svg>$/, '</symbol>');

@@ -1,4 +1,4 @@
-// Draws the logos: the name in outlines of a free font, with an egg for its O and the sun for a yolk.
+// Draws the logos: the brand's name in a free font, with an egg as its O and a rising sun.
 import { readFile, writeFile } from 'node:fs/promises';
 import { createRequire } from 'node:module';
 import opentype from 'opentype.js';
@@ -12,7 +12,7 @@ const font = opentype.parse(buffer);
 const eggWidth = 0.62;
 const capHeight = 0.676;
 
-/** A word from x to x + width on the line y, as high as that makes it. */
+/** Draws a word from x to x + width, with its baseline at y. The height follows from the width. */
 function lettering(word, x, y, width) {
   const size = width / lengthOf(word);
   let letters = '';
@@ -46,7 +46,7 @@ function eggAt(x, y, size) {
   <circle cx="${round(x)}" cy="${round(y + 5 * s)}" r="${round(12.5 * s)}" fill="#f0dc29" />`;
 }
 
-/** An upright egg around a middle: half its width, half its height. */
+/** Returns the path of an upright egg. w and h are half its width and height. */
 function eggPath(x, y, w, h) {
   const p = (dx, dy) => `${round(x + dx * w)} ${round(y + dy * h)}`;
   return `M${p(0, -1)}C${p(0.56, -1)} ${p(1, -0.3)} ${p(1, 0.22)}C${p(1, 0.68)} ${p(0.56, 1)} ${p(0, 1)}C${p(-0.56, 1)} ${p(-1, 0.68)} ${p(-1, 0.22)}C${p(-1, -0.3)} ${p(-0.56, -1)} ${p(0, -1)}Z`;
@@ -56,7 +56,7 @@ function round(value) {
   return Math.round(value * 100) / 100;
 }
 
-/** The sun comes up behind the name. */
+/** Draws the rising sun behind the name. */
 function sunrise(x, y, radius) {
   const rays = [];
   for (let angle = -80; angle <= 80; angle += 20) {

@@ -71,7 +71,7 @@ const griddle = [
   steam,
 ];
 
-/** Two leafy twigs that lean away from the middle. */
+/** The leaves of a twig, in pairs. */
 function twig(count) {
   return range(count)
     .map((i) => {

@@ -1,12 +1,12 @@
-// What lies on the table of the ornaments, each drawn around or up from 0, 0.
-import { at, blade, body, carved, cut, dice, ink, range, round } from './woodcut.mjs';
+// Food and tableware for the ornaments. Each one is centered at 0, 0 or stands on it.
+import { at, blade, body, carved, cut, seededRandom, ink, range, round } from './woodcut.mjs';
 
 function eggOutline(w, h, x = 0, y = 0) {
   const p = (dx, dy) => `${round(x + dx * w)} ${round(y + dy * h)}`;
   return `M${p(0, -1)}C${p(0.56, -1)} ${p(1, -0.3)} ${p(1, 0.22)}C${p(1, 0.68)} ${p(0.56, 1)} ${p(0, 1)}C${p(-0.56, 1)} ${p(-1, 0.68)} ${p(-1, 0.22)}C${p(-1, -0.3)} ${p(-0.56, -1)} ${p(0, -1)}Z`;
 }
 
-/** How far the right edge of an egg outline lies from its axis at height t, both from -1 to 1. */
+/** Returns the distance of an egg's right edge from its axis at height t. Both are from -1 to 1. */
 function eggEdge(t) {
   const [y, x] =
     t < 0.22
@@ -56,9 +56,9 @@ export function leaf() {
   return body(outer, inner) + ink(cut([-6, 1.5], [37, -0.2], 1.8, 0.6), veins, upper);
 }
 
-/** Straws of a nest, laid one over the other along a rim that sags in its middle. */
+/** Straws of a nest, along a rim that is lower in the middle. */
 export function straw(seed, count, sag, thickness) {
-  const roll = dice(seed);
+  const roll = seededRandom(seed);
   return range(count)
     .map(() => {
       const x = roll(-78, 78);
@@ -75,7 +75,7 @@ export function straw(seed, count, sag, thickness) {
     .join('');
 }
 
-/** One pancake of a pile, its upper edge at height y. */
+/** One pancake of a stack. Its upper edge is at height y. */
 export function pancake(y, wobble) {
   const shape = (w, h, d) =>
     `M${-w} ${y}C${-w} ${y - h} ${w} ${y - h} ${w} ${y}C${w + 4} ${y + 3} ${w + 4} ${y + 8} ${w} ${y + d}C${w - 4} ${y + d + h} ${4 - w} ${y + d + h} ${-w} ${y + d}C${-w - 4} ${y + 8} ${-w - 4} ${y + 3} ${-w} ${y}Z`;
@@ -111,7 +111,7 @@ export function slice() {
   );
 }
 
-/** A tumbler of juice with its foot at 0, 0. */
+/** A glass of juice that stands on 0, 0. */
 export function glass() {
   const juice = range(11).map((i) =>
     cut(

@@ -1,5 +1,5 @@
-// Draws the pictures of dishes, tables and places, and the woodcuts. With names behind the command, only those:
-// `npm run art -- 1101 blank_product`.
+// Draws the pictures of dishes and places, and the woodcuts. To draw only some of them, add their
+// names: `npm run art -- 1101 blank_product`.
 import { mkdir, writeFile } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -21,7 +21,7 @@ const images = new URL('../../src/assets/images/', import.meta.url);
 const dishes: Record<number, () => string[]> = { ...griddle, ...eggs, ...lunch, ...drinks };
 const dish = (number: number): string => picture(480, 360, ...served(dishes[number]?.() ?? []));
 
-/** A category shows one of its dishes. */
+/** The dish that each category shows. */
 const categories: Record<number, number> = {
   11: 1101,
   12: 1202,
@@ -42,7 +42,7 @@ const categories: Record<number, number> = {
 };
 
 const menu: [string, Export][] = [
-  // Menus and bags show a dish small, its own page as large as the screen allows.
+  // Menus and bags show a small picture, the product page a large one.
   ...Object.keys(dishes).flatMap((number): [string, Export][] => [
     [number, webp(() => dish(+number), 480)],
     [`${number}-large`, webp(() => dish(+number), 960, 50, 1)],

@@ -1,4 +1,4 @@
-// Small pictures of what can be chosen with a dish: 100 by 100, on no ground.
+// Small pictures of options: 100 by 100, with a transparent background.
 import { benedict, curds, friedEgg, omelet, turnedEgg } from './food/eggs.ts';
 import {
   appleSlice,
@@ -37,7 +37,7 @@ import { bowl, cream, glass, sage, slate, type Glaze } from './kit/tableware.ts'
 
 const middle: Point = [50, 50];
 
-/** Drawn large around 0, 0 and brought down to fit the square. */
+/** Scales a large drawing down to fit the square. */
 const small = (scale: number, ...parts: string[]): string => at(middle, { scale }, ...parts);
 
 const large =
@@ -51,9 +51,9 @@ const pile = (piece: Piece, count: number, more: Partial<Heap> = {}): string =>
 const dish = (filling: string, glaze: Glaze = cream): string =>
   small(0.46, bowl([0, -22], 96, filling, glaze));
 
-const sauce = (colour: string, more = '', glaze = cream): string =>
+const sauce = (color: string, more = '', glaze = cream): string =>
   dish(
-    lit({ soft: 6, height: 5, shine: 0.6, cast: 0 }, oval(0, -18, 88, 57, colour)) +
+    lit({ soft: 6, height: 5, shine: 0.6, cast: 0 }, oval(0, -18, 88, 57, color)) +
       blurred(2, line('M-44 -26C-30 -52 40 -50 46 -26S-4 4 -14 -14', '#fff', 6, 'opacity=".45"')) +
       more,
     glaze,
@@ -119,19 +119,19 @@ const feta: Piece = (spot, i) =>
   );
 
 const milk = (beside = ''): string =>
-  small(0.38, glass([-8, -104], { colours: ['#fffaf0', '#eadfca'], cold: false }), beside);
+  small(0.38, glass([-8, -104], { colors: ['#fffaf0', '#eadfca'], cold: false }), beside);
 
-const patty = (colour: string): string =>
+const patty = (color: string): string =>
   small(
     0.5,
     lit(
       { soft: 8, height: 12, grain: 0.4, fine: 0.05, shine: 0.25, cast: 7 },
-      path(blob(88, 58, 4, 0.04, 16), colour),
+      path(blob(88, 58, 4, 0.04, 16), color),
     ),
   );
 
-const scrambled = (...colours: string[]): string =>
-  pile(large(0.6, curds(colours.length ? colours : undefined)), 16, { size: [26, 19] });
+const scrambled = (...colors: string[]): string =>
+  pile(large(0.6, curds(colors.length ? colors : undefined)), 16, { size: [26, 19] });
 
 const ham = small(0.8, folds([0, -4], 48, ['#f2a297', '#ea9187', '#f6b3a8']));
 const spinach = pile(leaves('spinach', 0.72), 16);
@@ -157,7 +157,7 @@ const mixedFruit = mixed(
 const butterAndHoney = small(0.9, bake.butterPat([0, 0], 1.3));
 const pancake = (dough: bake.Dough, ...top: string[]): string =>
   bake.pancake([50, 44], 42, 13, 3, dough) + top.join('');
-const soup = (colour: string, ...top: string[]): string => sauce(colour, top.join(''), slate);
+const soup = (color: string, ...top: string[]): string => sauce(color, top.join(''), slate);
 const bagel = (...top: string[]): string =>
   lit(
     { soft: 12, height: 15, grain: 0.08, shine: 0.25, cast: 5 },
@@ -166,8 +166,8 @@ const bagel = (...top: string[]): string =>
       '#cc8a3f',
     ),
   ) + top.join('');
-const slices = (turn: number, colours: readonly [string, string, string]): string =>
-  small(0.48, steak([0, 0], 1, turn, colours));
+const slices = (turn: number, colors: readonly [string, string, string]): string =>
+  small(0.48, steak([0, 0], 1, turn, colors));
 
 export const options: Record<number, () => string> = {
   50011: () => turnedEgg([50, 50], 45, 4, 0),

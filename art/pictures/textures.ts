@@ -1,14 +1,14 @@
-// Paper and marble that repeat without a seam: all noise wraps at the edges.
+// Seamless textures of paper and marble. All noise wraps at the edges.
 import sharp from 'sharp';
-import { chance, range } from './kit/svg.ts';
+import { seededRandom, range } from './kit/svg.ts';
 
 const size = 1024;
 
 type Field = (x: number, y: number) => number;
 
-/** Smooth noise between 0 and 1 with so many cells along each side. */
+/** Smooth noise from 0 to 1. The parameters set the number of cells per side. */
 function noise(seed: number, across: number, down = across): Field {
-  const roll = chance(seed);
+  const roll = seededRandom(seed);
   const grid = range(across * down).map(() => roll(0, 1));
   const value = (i: number, j: number) =>
     grid[(((j % down) + down) % down) * across + (((i % across) + across) % across)] ?? 0;
@@ -23,14 +23,14 @@ function noise(seed: number, across: number, down = across): Field {
   };
 }
 
-/** Layers of noise, each twice as fine and half as strong as the one before. */
+/** Adds layers of noise, each with twice the detail and half the strength of the previous one. */
 function clouds(seed: number, cells: number, layers: number): Field {
   const fields = range(layers).map((i) => noise(seed + i, cells * 2 ** i));
   const sum = 2 - 2 ** (1 - layers);
   return (x, y) => fields.reduce((total, field, i) => total + field(x, y) / 2 ** i, 0) / sum;
 }
 
-/** Light grey, for a colour to be multiplied over it. */
+/** Light gray paper. The app multiplies a color with it. */
 function paper(): Field {
   const pulp = clouds(3, 96, 3);
   const felt = clouds(17, 12, 3);
@@ -42,7 +42,7 @@ function marble(): Field {
   const drift = clouds(5, 3, 5);
   const bend = clouds(29, 4, 5);
   const haze = clouds(41, 2, 4);
-  /** Thin dark lines where the bent noise crosses its middle. */
+  /** Draws thin dark lines where the noise crosses 0.5. */
   const vein = (field: number, width: number) => Math.max(0, 1 - Math.abs(field - 0.5) / width);
   return (x, y) => {
     const [dx, dy] = [(bend(x, y) - 0.5) * 320, (drift(y, x) - 0.5) * 320];
@@ -59,7 +59,7 @@ function paint(field: Field, quality: number): Promise<Buffer> {
     ),
   );
   return sharp(pixels, { raw: { width: size, height: size, channels: 1 } })
-    .toColourspace('srgb')
+    .toColorspace('srgb')
     .webp({ quality, effort: 6 })
     .toBuffer();
 }

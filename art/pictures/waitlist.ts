@@ -1,4 +1,4 @@
-// Pictures around the wait list: egg cartons for the party, the game, and the way to the app.
+// Pictures for the waitlist: egg cartons for the party size, the game, and app store badges.
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import opentype from 'opentype.js';
@@ -21,7 +21,7 @@ const egg = (spot: Point, shell: string): string =>
 const pulp = '#d3c8b4';
 const rough = { grain: 0.1, fine: 0.16 };
 
-/** Two rows of six; the eggs of a party sit together on the left. */
+/** An egg carton with two rows of six. The party's eggs are on the left. */
 function carton(eggs: number): string {
   const column = (i: number) => 77 + i * 65;
   const row = (y: number, from: number) =>
@@ -69,7 +69,7 @@ function carton(eggs: number): string {
 const coffee = '#534e4c';
 const outlined = `stroke="${coffee}" stroke-linejoin="round"`;
 
-/** The game is drawn as the animations are: flat, with one outline. */
+/** The game's pictures have the style of the animations: flat, with an outline. */
 const ball = [
   path(
     'M30 2C46 2 58 28 58 48C58 68 46 78 30 78S2 68 2 48C2 28 14 2 30 2Z',
@@ -111,7 +111,7 @@ const fontFile = createRequire(import.meta.url).resolve(
 );
 const font = opentype.parse(Uint8Array.from(readFileSync(fontFile)).buffer);
 
-/** A plain badge of our own; names of stores are the same in every language. */
+/** A simple store badge. The names of the stores aren't translated. */
 const badge = (store: string, sign: string): string =>
   picture(
     270,
@@ -136,7 +136,7 @@ export const waitlist: Record<string, Export> = {
     range(12).map((i) => [`carton-eggs-${i + 1}.webp`, webp(() => carton(i + 1), 480)]),
   ),
   'egg-pong.png': png(() => gameButton, 192),
-  // The game takes their size for the size of the things themselves.
+  // The game uses the size of these files as the size of its objects.
   'pong-game/egg.png': png(() => picture(60, 80, ball), 60),
   'pong-game/paddle.png': png(() => picture(160, 24, spatula), 160),
   'google_play.png': png(() => badge('Google Play', play), 540),

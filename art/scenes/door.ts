@@ -1,4 +1,4 @@
-// Brunch has arrived at the front door.
+// A delivery at the front door.
 import { blurred, lit, mottled } from '../pictures/kit/light.ts';
 import { at, clipped, line, linear, oval, path, range } from '../pictures/kit/svg.ts';
 import { bag, baguette, bottle, foliage, glow, paperCup, pot, tree } from './goods.ts';
@@ -6,7 +6,7 @@ import { sheet, sunlight, twig, type Scene } from './morning.ts';
 
 const [width, height, floor] = [1600, 1200, 900];
 
-/** Painted boards, each casting a thin shadow on the one below. */
+/** Painted boards. Each one casts a thin shadow on the next. */
 function clapboards(): string {
   const wide = 58;
   return (
@@ -25,7 +25,7 @@ function clapboards(): string {
   );
 }
 
-/** Panels of the door leaf: sunk, with light on the lower edge. */
+/** A recessed panel of the door, with light on its lower edge. */
 const panel = (x: number, y: number, w: number, h: number): string =>
   path(`M${x} ${y}h${w}v${h}h${-w}Z`, '#2f4c5e') +
   path(`M${x + 7} ${y + 7}h${w - 14}v${h - 14}h${14 - w}Z`, '#45677c') +
@@ -101,7 +101,7 @@ function lamp(x: number, y: number): string {
   );
 }
 
-/** Stone flags that run towards the door. */
+/** Stone slabs in front of the door. */
 function porch(): string {
   const vanish = 760;
   const joints = range(15).map((i) => {

@@ -1,16 +1,16 @@
-// Coffee being poured, and juice with the fruit it came from.
+// Coffee being poured, and juice next to its fruit.
 import {
   blueberry,
   citrus,
-  lemonColours,
-  orangeColours,
+  lemonColors,
+  orangeColors,
   raspberry,
   strawberry,
 } from '../pictures/food/garden.ts';
 import { blurred, lit, mottled } from '../pictures/kit/light.ts';
 import {
   at,
-  chance,
+  seededRandom,
   line,
   linear,
   oval,
@@ -33,7 +33,7 @@ const bean = (place: Point, turn: number, scale = 1): string =>
     line('M-15 0Q-6 -5 0 0T15 0', '#331a0a', 2.6),
   );
 
-/** An enamel pot that leans forward; its spout ends at the spot. */
+/** A tilted coffee pot. The end of its spout is on the spot. */
 function pouringPot(spout: Point): string {
   const enamel = '#5f8096';
   const body =
@@ -78,7 +78,7 @@ function pouringPot(spout: Point): string {
 }
 
 export function pouredCoffee(): Scene {
-  const roll = chance(8);
+  const roll = seededRandom(8);
   const beans = range(26).map((i) => {
     const near = i % 2 ? [1000, 420] : [820, 980];
     return bean(
@@ -102,7 +102,7 @@ export function pouredCoffee(): Scene {
         oval(0, 0, 150, 99, radial('#b5713e 0, #7a431d .5, #4a220c 1')),
         cream,
       ),
-      // The stream, and the ring it makes.
+      // The stream of coffee and the ripple around it.
       lit(
         { soft: 4, height: 8, shine: 0.8, cast: 0 },
         path(
@@ -121,14 +121,14 @@ export function pouredCoffee(): Scene {
   };
 }
 
-const orange = (place: Point, r: number, colours = '#ffd070 0, #ffa42e .6, #e57f14 1'): string =>
+const orange = (place: Point, r: number, colors = '#ffd070 0, #ffa42e .6, #e57f14 1'): string =>
   at(
     place,
     { scale: r / 100 },
     blurred(12, oval(20, 74, 96, 34, '#35160a', 'opacity=".45"')),
     lit(
       { soft: 5, height: 3, grain: 0.14, fine: 0.12, cast: 0 },
-      oval(0, 0, 100, 97, radial(colours, [0.36, 0.3], 0.72)),
+      oval(0, 0, 100, 97, radial(colors, [0.36, 0.3], 0.72)),
     ),
     blurred(7, oval(-36, -44, 26, 15, '#fff', 'opacity=".5"')),
     at(
@@ -153,8 +153,8 @@ export function juiceAndFruit(): Scene {
       dish(1811, [470, 470], 1.6),
       dish(2003, [760, 380], 1.15),
       dish(1702, [330, 960], 1.25),
-      citrus([640, 1000], 90, orangeColours),
-      citrus([740, 900], 74, lemonColours),
+      citrus([640, 1000], 90, orangeColors),
+      citrus([740, 900], 74, lemonColors),
       strawberry([1010, 1020], 2.6, -20),
       strawberry([1110, 1080], 2.4, 30),
       raspberry([930, 1100], 27),
@@ -165,7 +165,7 @@ export function juiceAndFruit(): Scene {
       dish(1814, [1730, 560], 1.35),
       orange([1640, 950], 128),
       orange([1820, 1020], 112),
-      citrus([1420, 1030], 94, orangeColours),
+      citrus([1420, 1030], 94, orangeColors),
       strawberry([1130, 170], 2.4, 50),
       strawberry([1040, 110], 2.2, -30),
       blueberry([1120, 80], 20),

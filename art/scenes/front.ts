@@ -7,14 +7,14 @@ import { sheet, type Scene } from './morning.ts';
 const [width, height, ground] = [1360, 600, 520];
 const [paint, dark, bright] = ['#4f7389', '#35556a', '#6f93a8'];
 
-/** A lamp on its cord, and its light. */
+/** A hanging lamp and its light. */
 const pendant = (x: number, y: number): string =>
   glow(x, y + 12, 74, 0.9) +
   line(`M${x} 0V${y - 12}`, '#6b4a2a', 2) +
   path(`M${x - 24} ${y + 8}Q${x - 20} ${y - 14} ${x} ${y - 14}T${x + 24} ${y + 8}Z`, '#3f5e71') +
   oval(x, y + 9, 15, 6, '#fff6d0');
 
-/** A guest at a table, as one sees them through glass: a shape against the light. */
+/** A guest at a table behind the window, drawn as a silhouette. */
 const guest = (x: number, y: number, facing: number, shirt: string, hair: string): string =>
   at(
     [x, y],
@@ -38,7 +38,7 @@ const table = (x: number, y: number, w: number): string =>
   path(`M${x + w * 0.26} ${y - 15}h15l-2 15h-11Z`, '#fffaf0') +
   path(`M${x + w * 0.02} ${y - 26}h9v26h-9Z`, '#f0a030');
 
-/** A large window, and what one sees behind it. */
+/** A large window with the room behind it. */
 function window(x: number, w: number, inside: string): string {
   const [top, bottom] = [190, 428];
   const glass = `M${x} ${top}H${x + w}V${bottom}H${x}Z`;
@@ -79,7 +79,7 @@ function window(x: number, w: number, inside: string): string {
   );
 }
 
-/** Striped canvas that leans out from the wall, with a scalloped edge. */
+/** A striped awning with a scalloped edge. */
 function awning(x: number, w: number): string {
   const count = Math.round(w / 44);
   const wide = w / count;
@@ -88,9 +88,9 @@ function awning(x: number, w: number): string {
     const spread = (n: number) => x - out + (n * (w + 2 * out)) / count;
     const [a, b] = [x + i * wide, x + (i + 1) * wide];
     const [c, d] = [spread(i), spread(i + 1)];
-    const colour = i % 2 ? '#fffaf0' : paint;
+    const color = i % 2 ? '#fffaf0' : paint;
     return (
-      path(`M${a} ${top}H${b}L${d} ${low}H${c}Z`, colour) +
+      path(`M${a} ${top}H${b}L${d} ${low}H${c}Z`, color) +
       path(
         `M${c} ${low}H${d}V${low + 12}Q${(c + d) / 2} ${low + 30} ${c} ${low + 12}Z`,
         i % 2 ? '#e9ddc8' : dark,
@@ -139,7 +139,7 @@ function entrance(x: number): string {
   );
 }
 
-/** A round table on the pavement with two chairs. */
+/** A round table on the sidewalk with two chairs. */
 function terrace(x: number): string {
   const y = ground + 42;
   const chair = (side: number) =>
@@ -176,7 +176,7 @@ function facade(): string[] {
   return [
     path(sheet(width, height), '#eee0c8'),
     ...bricks,
-    // The shopfront, from its cornice to the ground.
+    // The front of the building.
     lit({ soft: 3, height: 4, cast: 8 }, path(`M-40 104H${width + 40}v30H-40Z`, bright)),
     path(`M-40 130H${width + 40}V${ground}H-40Z`, paint),
     window(
@@ -234,7 +234,7 @@ function facade(): string[] {
 
 export const restaurantFront = (): Scene => ({ width, height, parts: facade() });
 
-/** The same, without its sides. */
+/** The same scene without its sides, for narrow screens. */
 export const restaurantFrontNarrow = (): Scene => ({
   width: 1000,
   height,

@@ -1,9 +1,10 @@
-// Things that stand in front of us: bags, cups, plants. Each is placed by the middle of its foot.
+// Objects seen from the side, such as bags, cups and plants. Their position is the center of their
+// base.
 import { blurred, lit, mottled } from '../pictures/kit/light.ts';
 import {
   at,
   blob,
-  chance,
+  seededRandom,
   faded,
   line,
   linear,
@@ -14,12 +15,12 @@ import {
   type Point,
 } from '../pictures/kit/svg.ts';
 
-/** Where a thing stands: dark at its foot, soft further off. */
+/** The shadow around an object's base. */
 const standing = (w: number, depth = 16): string =>
   blurred(10, oval(w * 0.16, 0, w * 0.62, depth, '#2c1408', 'opacity=".5"')) +
   blurred(3, oval(w * 0.02, 0, w * 0.5, depth * 0.34, '#2c1408', 'opacity=".6"'));
 
-/** The brand's mark, as stamped on bags and cups: an egg in its sun. */
+/** The brand's stamp on bags and cups: an egg in a sun. */
 export function stamp([x, y]: Point, size: number, ink = '#3f5e71'): string {
   const rays = range(20).map((i) =>
     at([0, 0], { turn: i * 18 }, path('M-1.6 -30L-2.600 -41H2.600L1.600 -30Z', ink)),
@@ -38,14 +39,14 @@ export function stamp([x, y]: Point, size: number, ink = '#3f5e71'): string {
 export interface Bag {
   width: number;
   height: number;
-  /** What looks out at the top; without it the bag is folded shut. */
+  /** Sticks out at the top. Without it, the bag is folded shut. */
   inside?: string;
-  colour?: readonly [light: string, dark: string];
+  color?: readonly [light: string, dark: string];
 }
 const kraft = ['#d9a66c', '#b67f45'] as const;
 
-export function bag(place: Point, { width: w, height: h, inside, colour = kraft }: Bag): string {
-  const [light, dark] = colour;
+export function bag(place: Point, { width: w, height: h, inside, color = kraft }: Bag): string {
+  const [light, dark] = color;
   const side = w * 0.24;
   const top = inside ? -h : -h + w * 0.1;
   const front = `M${-w / 2} 0L${-w / 2 - 3} ${top}H${w / 2 - side + 2}L${w / 2 - side} 0Z`;
@@ -86,7 +87,7 @@ export function bag(place: Point, { width: w, height: h, inside, colour = kraft 
   );
 }
 
-export function paperCup(place: Point, h: number, colour = '#fbf6ec', sleeve = '#5f8096'): string {
+export function paperCup(place: Point, h: number, color = '#fbf6ec', sleeve = '#5f8096'): string {
   const [w, foot] = [h * 0.33, h * 0.24];
   const half = (up: number) => foot + (w - foot) * up;
   const ring = (from: number, to: number) =>
@@ -100,7 +101,7 @@ export function paperCup(place: Point, h: number, colour = '#fbf6ec', sleeve = '
     place,
     {},
     standing(foot * 2, 10),
-    path(ring(0, 0.9), colour),
+    path(ring(0, 0.9), color),
     path(ring(0.2, 0.66), sleeve),
     path(ring(0, 0.9), round),
     lit(
@@ -114,7 +115,7 @@ export function paperCup(place: Point, h: number, colour = '#fbf6ec', sleeve = '
   );
 }
 
-/** Many small leaves around a spot: dark ones behind, light ones in front. */
+/** Many small leaves around a spot, with dark ones behind light ones. */
 export function foliage(
   place: Point,
   rx: number,
@@ -123,7 +124,7 @@ export function foliage(
   seed: number,
   greens = ['#4c6b45', '#6c8c5c', '#98b582'],
 ): string {
-  const roll = chance(seed);
+  const roll = seededRandom(seed);
   const leaf = 'M-16 0C-9 -7 6 -8 16 0C6 7 -9 7 -16 0Z';
   return at(
     place,
@@ -146,7 +147,7 @@ export function foliage(
   );
 }
 
-export function pot(place: Point, w: number, h: number, colour = '#c9764a'): string {
+export function pot(place: Point, w: number, h: number, color = '#c9764a'): string {
   const wall = `M${-w / 2} ${-h}L${-w * 0.36} 0Q0 ${w * 0.09} ${w * 0.36} 0L${w / 2} ${-h}Z`;
   const rim = `M${-w * 0.55} ${-h - 4}Q0 ${-h + w * 0.07} ${w * 0.55} ${-h - 4}L${w * 0.53} ${-h * 0.8}Q0 ${-h * 0.8 + w * 0.1} ${-w * 0.53} ${-h * 0.8}Z`;
   const round = linear(
@@ -158,7 +159,7 @@ export function pot(place: Point, w: number, h: number, colour = '#c9764a'): str
     place,
     {},
     standing(w * 0.8, 14),
-    path(wall, colour),
+    path(wall, color),
     path(wall, linear('#2c1408 0 .4, #2c1408 .4 0')),
     path(wall, round),
     mottled(
@@ -167,7 +168,7 @@ export function pot(place: Point, w: number, h: number, colour = '#c9764a'): str
       path(wall, '#000'),
     ),
     oval(0, -h - 4, w * 0.53, w * 0.07, '#4a2c18'),
-    lit({ soft: 2, height: 3, cast: 4 }, path(rim, colour)),
+    lit({ soft: 2, height: 3, cast: 4 }, path(rim, color)),
     path(rim, round),
   );
 }
@@ -191,7 +192,7 @@ export const tree = (place: Point, height: number, crown: number, seed: number):
 export const glow = (x: number, y: number, r: number, strength = 0.8): string =>
   faded(strength, oval(x, y, r, r, radial('#fff1b8 0, #ffdf8a .3 .5, #ffdf8a 1 0')));
 
-/** A crisp loaf that looks out of a bag. */
+/** A baguette that sticks out of a bag. */
 export function baguette(place: Point, length: number, turn: number): string {
   const loaf = `M-19 0V${-length + 20}Q-16 ${-length} 0 ${-length}T19 ${-length + 20}V0Z`;
   const cuts = range(Math.floor(length / 42)).map((i) => {

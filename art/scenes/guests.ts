@@ -21,10 +21,10 @@ interface Guest {
   skin: string;
   hair: string;
   shirt: string;
-  /** Drawn behind and before the head. */
+  /** Drawn behind the head, and in front of it. */
   back?: string;
   front: string;
-  /** How the head leans, and where it looks. */
+  /** Tilt of the head and direction of the eyes. */
   lean?: number;
   look?: number;
   beard?: boolean;
@@ -82,7 +82,7 @@ function face({ skin, hair, look = 0, beard, glasses }: Guest): string {
   );
 }
 
-/** Sits behind the table; the spot lies between the shoulders. */
+/** A person behind the table. The spot is between the shoulders. */
 function guest(place: Point, scale: number, who: Guest): string {
   const { skin, shirt, back = '', front, lean = 0 } = who;
   const torso =
@@ -132,7 +132,7 @@ const curls = (hair: string, count: number, from: number, to: number, r: number)
     }),
   );
 
-/** Large panes with a garden behind them. */
+/** A large window with a garden behind it. */
 function window(): string {
   const [left, top, w, h] = [230, -40, 1460, 640];
   const view = `M${left} ${top}h${w}v${h}h${-w}Z`;
@@ -170,7 +170,7 @@ const lampshade = (x: number): string =>
   ) +
   oval(x, 181, 66, 9, '#fff3c4');
 
-/** The table top runs towards us. */
+/** The tabletop in the foreground. */
 function tabletop(): string {
   const top = `M110 ${edge}H1810L2060 ${height + 40}H-140Z`;
   return (
@@ -182,7 +182,7 @@ function tabletop(): string {
 }
 
 export function friends(): Scene {
-  /** Forearms lie on the table, the hands meet around a cup. */
+  /** Forearms on the table, with both hands around a cup. */
   const arms = (x: number, skin: string, shirt: string) => {
     const sleeve = (side: number) =>
       path(

@@ -1,8 +1,8 @@
-// What the scenes share: a table in the morning sun, which falls through a window and past leaves.
+// Shared by all scenes: a table in the morning sun, with shadows of a window and leaves.
 import { blurred, lit, mottled } from '../pictures/kit/light.ts';
 import {
   at,
-  chance,
+  seededRandom,
   clipped,
   line,
   linear,
@@ -12,7 +12,10 @@ import {
   type Point,
 } from '../pictures/kit/svg.ts';
 
-/** Drawn beyond the edge and cut off in the end, as printers do: blurred light frays at an edge. */
+/**
+ * Scenes are drawn with this margin, which is cut off at the end, because blur fades out at the
+ * edges.
+ */
 export const bleed = 32;
 
 export interface Scene {
@@ -32,9 +35,9 @@ interface Wood {
 export const oak: Wood = { base: '#e3bd8b', dark: '#b98450', light: '#f4dcb4' };
 export const limed: Wood = { base: '#efe3d0', dark: '#cdb595', light: '#fbf4e6' };
 
-/** Long boards, as of a table top or a wall. */
+/** Long boards, for tabletops and walls. */
 export function boards(width: number, height: number, wide: number, wood = oak): string {
-  const roll = chance(wide);
+  const roll = seededRandom(wide);
   const count = Math.ceil((height + bleed) / wide);
   const all = sheet(width, height);
   const tints = range(count).map((i) =>
@@ -89,7 +92,7 @@ export function twig(place: Point, turn: number, scale: number, count = 9): stri
 }
 
 export interface Sun {
-  /** Where the lowest left pane falls, and how large it is. */
+  /** Position and size of the lower left pane's light. */
   at: Point;
   pane: Point;
   columns?: number;
@@ -98,7 +101,7 @@ export interface Sun {
   shade?: number;
 }
 
-/** Lies over everything: shade in the room, bright panes, and leaves between. */
+/** The top layer of a scene: shade, the light of the window's panes, and shadows of leaves. */
 export function sunlight(width: number, height: number, sun: Sun, ...leaves: string[]): string {
   const {
     at: [x, y],
@@ -119,7 +122,7 @@ export function sunlight(width: number, height: number, sun: Sun, ...leaves: str
   const glow = 'style="mix-blend-mode:soft-light"';
   const all = sheet(width, height);
   return (
-    // Warm at the window, darker where the room begins.
+    // Warm near the window, darker farther into the room.
     path(all, radial('#fff3cf 0 .3, #fff3cf .5 0', [0.2, 0], 0.9)) +
     path(all, radial('#35160a .55 0, #35160a 1 .3', [0.35, 0.35], 0.95)) +
     `<g ${multiply} opacity="${shade}">${blurred(9, path(`M-99 -99H${width + 99}V${height + 99}H-99Z${panes}`, shadow, 'fill-rule="evenodd"'))}</g>` +
@@ -128,7 +131,7 @@ export function sunlight(width: number, height: number, sun: Sun, ...leaves: str
   );
 }
 
-/** The sun as it falls on a table of 1920 by 1200. */
+/** Sunlight on a table of 1920 by 1200. */
 export const sunOnLargeTable = (): string =>
   sunlight(
     1920,
@@ -138,13 +141,13 @@ export const sunOnLargeTable = (): string =>
     twig([1200, 100], 60, 3),
   );
 
-/** A linen cloth with a woven border along its long sides. */
+/** A linen cloth with woven borders on its long sides. */
 export function linen(
   place: Point,
   w: number,
   h: number,
   turn: number,
-  colour = '#f7f1e6',
+  color = '#f7f1e6',
   stripe = '#5f8096',
 ): string {
   const shape = `M${-w} ${-h}Q0 ${-h - 8} ${w} ${-h + 4}Q${w + 6} 0 ${w - 3} ${h}Q0 ${h + 7} ${-w} ${h - 3}Q${-w - 6} 0 ${-w} ${-h}Z`;
@@ -161,7 +164,7 @@ export function linen(
   return at(
     place,
     { turn },
-    lit({ soft: 4, height: 3, grain: 0.06, fine: '.3 .3', cast: 7 }, path(shape, colour)),
+    lit({ soft: 4, height: 3, grain: 0.06, fine: '.3 .3', cast: 7 }, path(shape, color)),
     clipped(shape, ...stripes, ...folds),
   );
 }

@@ -1,16 +1,16 @@
-// Turns a scene into the kind of file that its name asks for.
+// Converts a scene to the file type of its name.
 import sharp, { type Sharp } from 'sharp';
 import { at, picture } from '../pictures/kit/svg.ts';
 import { bleed, type Scene } from './morning.ts';
 
-/** Pixels drawn for each pixel of the file, which keeps fine lines even. */
+/** Draws at a higher resolution and scales down, which keeps fine lines even. */
 const fineness = 1.5;
 
 export async function print(scene: Scene, name: string, width: number): Promise<Buffer> {
   const image = await drawn(scene, width);
   if (name.endsWith('.webp')) return image.webp({ quality: 60, effort: 6 }).toBuffer();
   if (name.endsWith('.png')) {
-    const options = { palette: true, quality: 60, colours: 64, dither: 0, effort: 10 };
+    const options = { palette: true, quality: 60, colors: 64, dither: 0, effort: 10 };
     return image.png(options).toBuffer();
   }
   return image.jpeg({ quality: 58, mozjpeg: true }).toBuffer();

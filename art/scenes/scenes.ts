@@ -1,4 +1,4 @@
-// All large pictures, each with its width in pixels.
+// All large pictures with their width in pixels.
 import type { Export } from '../pictures/kit/export.ts';
 import { frontDoor } from './door.ts';
 import { juiceAndFruit, pouredCoffee } from './drinks.ts';
@@ -35,7 +35,7 @@ const drawings: Record<string, [draw: () => Scene, width: number]> = {
   'blank-product.jpg': [fullTable, 1200],
 };
 
-/** Each file under `assets/images` with what makes it. */
+/** Files in `assets/images` and the functions that draw them. */
 export const scenes: Record<string, Export> = Object.fromEntries(
   Object.entries(drawings).map(([name, [draw, width]]) => [name, () => print(draw(), name, width)]),
 );

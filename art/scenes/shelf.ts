@@ -1,15 +1,15 @@
-// Bags wait on the pickup shelf.
+// Bags on the pickup shelf.
 import { blurred, lit, mottled } from '../pictures/kit/light.ts';
-import { at, chance, line, path, range } from '../pictures/kit/svg.ts';
+import { at, seededRandom, line, path, range } from '../pictures/kit/svg.ts';
 import { bag, baguette, bottle, foliage, glow, paperCup, pot } from './goods.ts';
 import { oak, sheet, sunlight, twig, type Scene } from './morning.ts';
 
 const [width, height] = [1600, 1200];
 
-/** Glazed tiles, no two of quite the same colour. */
+/** Glazed tiles in slightly different colors. */
 function tiles(): string {
   const [w, h] = [160, 80];
-  const roll = chance(12);
+  const roll = seededRandom(12);
   const all = range(17).flatMap((row) =>
     range(12).map((column) => {
       const [x, y] = [column * w - (row % 2) * (w / 2) - 60, row * h - 50];
@@ -73,11 +73,11 @@ export function pickupShelf(): Scene {
       }),
       paperCup([930, 512], 170),
       paperCup([1020, 512], 170, '#fbf6ec', '#c98f4f'),
-      bag([1210, 514], { width: 230, height: 260, colour: white }),
+      bag([1210, 514], { width: 230, height: 260, color: white }),
       bottle([1390, 512], 200, ['#ffb53d', '#ee8512']),
       bottle([230, 982], 200, ['#f2637e', '#c22a52']),
       bottle([310, 982], 200, ['#ffb53d', '#ee8512']),
-      bag([500, 984], { width: 240, height: 250, colour: white }),
+      bag([500, 984], { width: 240, height: 250, color: white }),
       bag([790, 984], { width: 250, height: 310 }),
       bag([1060, 984], { width: 210, height: 230 }),
       paperCup([1222, 982], 170, '#fbf6ec', '#8fa98a'),

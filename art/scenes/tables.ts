@@ -1,4 +1,4 @@
-// Laid tables, seen as a guest sits down.
+// Tables with food, seen from a guest's seat.
 import { blurred, lit } from '../pictures/kit/light.ts';
 import { at, line, oval, path, type Point } from '../pictures/kit/svg.ts';
 import { dish } from './dish.ts';
@@ -13,8 +13,8 @@ import {
   type Scene,
 } from './morning.ts';
 
-/** Leaves that autumn has blown in. */
-const fallen = (place: Point, turn: number, scale: number, colour: string): string =>
+/** An autumn leaf on the table. */
+const fallen = (place: Point, turn: number, scale: number, color: string): string =>
   at(
     place,
     { turn, scale },
@@ -22,7 +22,7 @@ const fallen = (place: Point, turn: number, scale: number, colour: string): stri
       { soft: 2.5, height: 4, grain: 0.1, cast: 4 },
       path(
         'M0 40C-16 30 -30 14 -26 -8C-20 -30 -8 -40 0 -52C8 -40 20 -30 26 -8C30 14 16 30 0 40Z',
-        colour,
+        color,
       ),
     ),
     line(
@@ -50,7 +50,7 @@ const pumpkin = (place: Point, r: number): string =>
     ),
   );
 
-/** Knife, fork and spoon beside a plate; their points look up. */
+/** Knife, fork and spoon next to a plate, with their tips up. */
 const cutlery = (place: Point, turn: number, scale = 1): string => {
   const steel = { soft: 1.6, height: 4, shine: 0.9, cast: 4 };
   const fork =
@@ -64,7 +64,7 @@ const cutlery = (place: Point, turn: number, scale = 1): string => {
   );
 };
 
-/** A calm left half, where the menu lays its card. */
+/** The left half is empty, because the menu shows its card there. */
 export function seasonalWide(): Scene {
   const [width, height] = [1920, 600];
   return {
@@ -121,7 +121,7 @@ export function seasonalNarrow(): Scene {
   };
 }
 
-/** The whole menu at once. */
+/** A table with dishes from the whole menu. */
 export function brunchWide(): Scene {
   const [width, height] = [1920, 600];
   return {
@@ -150,7 +150,7 @@ export function brunchWide(): Scene {
   };
 }
 
-/** On a plain cloth: what has no grain makes a small PNG. */
+/** On a plain cloth, because a PNG without texture is small. */
 export function brunchTall(): Scene {
   const [width, height] = [800, 1000];
   const cloth = '#9db6c4';
@@ -173,7 +173,7 @@ export function brunchTall(): Scene {
   };
 }
 
-/** A frame of food around a calm middle, where a form will stand. */
+/** Food around an empty middle, where pages show a form. */
 export function breakfast(): Scene {
   const [width, height] = [1920, 1200];
   return {

@@ -1,4 +1,5 @@
-// Films two of the animations for the home page of the local platform: four seconds that loop.
+// Records two animations as a video for the home page of the local platform: a loop of four
+// seconds.
 /* global document, window, MediaRecorder, requestAnimationFrame */
 import { readFile, writeFile } from 'node:fs/promises';
 import { chromium } from '@playwright/test';

@@ -1,4 +1,4 @@
-// Half an avocado that marks a place on the map.
+// Half an avocado as a map pin.
 import { at, oval, path } from '../pictures/kit/svg.ts';
 import { form, grained, hoops, rings, shade, straight, type Layer } from './engrave.ts';
 import { leaf } from './leaf.ts';

@@ -6,7 +6,7 @@ import { circle, fading } from './marks.ts';
 
 const round = fading('0 0, 0 .3, .4 .6, .95 1', 0, [0.15, 0], [0.85, 1]);
 
-/** Cut in half, its face towards us. */
+/** Half a fruit, with its cut side in front. */
 function half(x: number, y: number, r: number): Layer[] {
   const count = 10;
   const segments = range(count).map((i) => {
@@ -41,7 +41,7 @@ function half(x: number, y: number, r: number): Layer[] {
   ];
 }
 
-/** Whole, with pores where the light falls. */
+/** A whole orange, with pores in the light. */
 function orange(x: number, y: number, r: number): Layer[] {
   const pores = range(16).map((i) => {
     const angle = i * 2.4 + 3.4;

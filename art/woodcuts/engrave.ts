@@ -1,16 +1,18 @@
-// Cuts drawings in one ink. A drawing says by its greys how dark each spot is; the engraver
-// puts lines there whose width follows the shade, as the knife does in wood.
+// Converts drawings to engravings in one color. The grays of a drawing set the width of the lines.
 import sharp from 'sharp';
 import { at, clipped, path, picture } from '../pictures/kit/svg.ts';
 
 const ink = { r: 0x2c, g: 0x4b, b: 0x5f };
 
-/** Pixels of the print for each pixel of the drawing, so that fine screens show fine lines. */
+/** Resolution of the engraving relative to the drawing, for sharp screens. */
 const scale = 1.5;
-/** Pixels of the block for each pixel of the print. */
+/** Internal resolution relative to the engraving, which smooths the edges. */
 const fineness = 3;
 
-/** Which line runs through a point: whole numbers lie between two lines, halves on one. */
+/**
+ * Returns the position of a point between the lines. Whole numbers are halfway between two lines,
+ * halves on a line.
+ */
 export type Lines = (x: number, y: number, grain: number) => number;
 
 export interface Layer {
@@ -33,19 +35,22 @@ export const rays =
   (x, y) =>
     (Math.atan2(y - y0, x - x0) / (2 * Math.PI)) * count;
 
-/** Lines that sag, or arch with a negative `bend`, like hoops around a barrel. */
+/** Curved lines, like the hoops of a barrel. They curve up if `bend` is negative. */
 export const hoops =
   (x0: number, pitch: number, bend: number): Lines =>
   (x, y) =>
     (y - bend * (x - x0) ** 2) / pitch;
 
-/** Each part of the drawing has its own direction, told by `shade`. */
+/** Lines whose direction depends on the part of the drawing. `shade` sets it. */
 export const grained =
   (pitch: number): Lines =>
   (x, y, grain) =>
     (x * Math.sin(grain) - y * Math.cos(grain)) / pitch;
 
-/** From 0, paper, to 1, ink. For `grained` lines, with their direction. */
+/**
+ * Returns the gray for a depth from 0 (paper) to 1 (ink). It also contains the direction for
+ * `grained` lines.
+ */
 export function shade(depth: number, degrees = 0): string {
   const grain = (((degrees % 180) + 180) % 180) / 180;
   const part = (value: number) =>
@@ -55,7 +60,7 @@ export function shade(depth: number, degrees = 0): string {
   return `#${part(1 - depth)}${part(grain)}00`;
 }
 
-/** A shape with an outline that swells on the side away from the light. */
+/** A shape whose outline is wider on the side away from the light. */
 export function form(outline: string, fill: string, swell = 1.6): string {
   return (
     path(outline, '#000', 'stroke="#000" stroke-width="2" stroke-linejoin="round"') +
@@ -63,7 +68,7 @@ export function form(outline: string, fill: string, swell = 1.6): string {
   );
 }
 
-/** Prints the layers, the last one on top, on a transparent ground. */
+/** Engraves the layers on a transparent background. The last one is on top. */
 export async function engrave(
   width: number,
   height: number,
@@ -90,29 +95,29 @@ export async function engrave(
       if (!alpha) continue;
       const [x, y] = [(i % across) / zoom, Math.floor(i / across) / zoom];
       const line = lines(x, y, (grain / 255) * Math.PI) + slip(wood[i * 4]) * 0.7;
-      const cut = inked(1 - dark / 255, line, slip(wood[i * 4 + 1]) * 0.25);
+      const cut = inkAt(1 - dark / 255, line, slip(wood[i * 4 + 1]) * 0.25);
       print[i] = (print[i] ?? 0) * (1 - alpha / 255) + cut * alpha;
     }
   }
-  return transparent(width * scale, height * scale, await shrunk(print, across, down));
+  return transparent(width * scale, height * scale, await reduceGrays(print, across, down));
 }
 
-/** A hand is never quite steady, nor is wood: two clouds of noise, in red and green. */
+/** Two noise patterns, in red and green. They make lines and edges slightly irregular. */
 const fibres = (width: number, height: number): string =>
   `<filter id="n" x="0" y="0" width="100%" height="100%"><feTurbulence type="fractalNoise" baseFrequency=".035" numOctaves="3" seed="3"/><feColorMatrix values="1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 0 1"/></filter><rect width="${width}" height="${height}" filter="url(#n)"/>`;
 
 const slip = (noise = 128): number => noise / 255 - 0.5;
 
-/** From 0, paper, to 1, ink: the darker the spot, the further ink reaches from the middle of a line. */
-function inked(depth: number, line: number, chip: number): number {
+/** Returns the ink at a point, from 0 to 1. Darker spots have wider lines. */
+function inkAt(depth: number, line: number, chip: number): number {
   if (depth < 0.05) return 0;
   if (depth > 0.95) return 1;
   const off = Math.abs(line - Math.floor(line) - 0.5) * 2;
   return Math.min(1, Math.max(0, (depth + chip - off) * 8 + 0.5));
 }
 
-/** Few steps between ink and paper make half the file, and nobody sees them. */
-async function shrunk(print: Uint8Array, across: number, down: number): Promise<Buffer> {
+/** Reduces the number of gray levels, which halves the file size without a visible difference. */
+async function reduceGrays(print: Uint8Array, across: number, down: number): Promise<Buffer> {
   const coverage = await sharp(print, { raw: { width: across, height: down, channels: 1 } })
     .resize(across / fineness, down / fineness)
     .extractChannel(0)

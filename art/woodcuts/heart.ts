@@ -1,5 +1,5 @@
 // A heart among leaves.
-import { chance, clipped, path, range, type Point } from '../pictures/kit/svg.ts';
+import { seededRandom, clipped, path, range, type Point } from '../pictures/kit/svg.ts';
 import { form, grained, hoops, rays, shade, type Layer } from './engrave.ts';
 import { leaf } from './leaf.ts';
 import { circle, fading, stroke } from './marks.ts';
@@ -9,7 +9,7 @@ const heart =
 
 /** A curved twig with leaves on both sides, from bottom to top. */
 function branch(mirrored: boolean): string {
-  const roll = chance(mirrored ? 5 : 9);
+  const roll = seededRandom(mirrored ? 5 : 9);
   const side = mirrored ? -1 : 1;
   const along = (t: number): Point => {
     const angle = (92 - t * 150) * (Math.PI / 180);

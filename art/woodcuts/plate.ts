@@ -1,4 +1,4 @@
-// An empty plate, its cutlery beside it.
+// An empty plate with cutlery.
 import { at, clipped, oval, path, range, type Point } from '../pictures/kit/svg.ts';
 import { form, grained, rings, shade, straight, type Layer } from './engrave.ts';
 import { circle, fading } from './marks.ts';
@@ -6,10 +6,10 @@ import { circle, fading } from './marks.ts';
 const steel = fading('.12 0, 0 .3, 0 .5, .75 1', 8, [0, 0], [1, 0]);
 const hollow = fading('.85 0, 0 .8', 8, [0, 0], [1, 0.6]);
 
-/** The handle of a piece of cutlery, from its neck down to its end and up again. */
+/** Path of a handle, from its neck around the end and back. */
 const handle = 'C3 30 4.5 70 7.5 116C8 130 -8 130 -7.5 116C-4.5 70 -3 30 -3 0';
 
-/** Outlines of the parts, each with what fills it. */
+/** Outline and fill of each part. */
 type Cutlery = readonly (readonly [outline: string, fill: string])[];
 
 const fork: Cutlery = [
@@ -31,7 +31,7 @@ const spoon: Cutlery = [
   ],
 ];
 
-/** The things and their shadow on the table. */
+/** Cutlery with its shadow on the table. */
 function laid(cutlery: Cutlery, [x, y]: Point, turn: number): Layer[] {
   const shadow = cutlery.map(([outline]) => path(outline, shade(0.55)));
   const things = cutlery.map(([outline, fill]) => form(outline, fill, 1.6));
@@ -41,7 +41,7 @@ function laid(cutlery: Cutlery, [x, y]: Point, turn: number): Layer[] {
   ];
 }
 
-/** A plate of this radius, seen from above. */
+/** A plate from above. */
 function plate(x: number, y: number, r: number): Layer[] {
   const well = r * 0.66;
   const rim = fading('0 0, 0 .6, .6 1', 0, [0.1, 0], [0.9, 1]);
@@ -59,7 +59,7 @@ function plate(x: number, y: number, r: number): Layer[] {
   ];
 }
 
-/** Painted on the rim. */
+/** The painted wreath on the rim. */
 function wreath(x: number, y: number, r: number): string {
   const leaf = 'M0 0C4 -6 12 -6 17 0C12 5 4 5 0 0Z';
   return range(16)
@@ -76,7 +76,7 @@ function wreath(x: number, y: number, r: number): string {
     .join('');
 }
 
-/** Folded, with a woven border. */
+/** A folded napkin with a woven border. */
 function napkin(): string {
   const cloth = 'M-29 -122L27 -125L31 123L-27 127Z';
   const border = [-110, -104, 104, 110].map((y) =>

@@ -1,4 +1,4 @@
-// An empty road and a signpost: no restaurant far and wide.
+// An empty road and a signpost. Shown when there's no restaurant nearby.
 import { clipped, path, radial } from '../pictures/kit/svg.ts';
 import { form, grained, hoops, rays, shade, straight, type Layer } from './engrave.ts';
 import { circle, cloud, fading, stroke, tuft } from './marks.ts';

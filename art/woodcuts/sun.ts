@@ -1,11 +1,11 @@
-// The sun looks over the hills.
+// The sun behind hills.
 import { at, clipped, path, range } from '../pictures/kit/svg.ts';
 import { form, grained, hoops, rings, shade, straight, type Layer } from './engrave.ts';
 import { circle, cloud, fading, stroke } from './marks.ts';
 
 const [x, y, r] = [320, 150, 74];
 
-/** Long and short flames by turns, each with a lit and a dark side. */
+/** Alternating long and short flames, each with a light and a dark side. */
 function flames(): string {
   const count = 32;
   return range(count)

@@ -1,4 +1,4 @@
-// A delivery truck on its way, the sun rising behind it.
+// A delivery truck in front of the rising sun.
 import { at, clipped, path, radial, range } from '../pictures/kit/svg.ts';
 import { form, grained, hoops, rays, rings, shade, straight, type Layer } from './engrave.ts';
 import { circle, cloud, fading, stroke, tuft } from './marks.ts';
@@ -31,7 +31,7 @@ const rearFender =
   'M116 240C118 212 136 204 158 204C182 204 198 214 202 240H188C184 224 174 217 158 217C142 217 134 226 132 240Z';
 const window = 'M286 118H304Q314 118 319 130L331 162H286Z';
 
-/** An egg in its own sunburst, painted on the side. */
+/** An egg in a sunburst, painted on the truck. */
 function emblem(x: number, y: number): Layer[] {
   const eggShape = `M${x} ${y - 21}C${x + 10} ${y - 21} ${x + 16} ${y - 5} ${x + 16} ${y + 4}C${x + 16} ${y + 14} ${x + 9} ${y + 20} ${x} ${y + 20}S${x - 16} ${y + 14} ${x - 16} ${y + 4}C${x - 16} ${y - 5} ${x - 10} ${y - 21} ${x} ${y - 21}Z`;
   return [

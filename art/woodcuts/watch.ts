@@ -1,11 +1,11 @@
-// A pocket watch on a well-used map.
+// A pocket watch on an old map.
 import { at, clipped, path, range } from '../pictures/kit/svg.ts';
 import { form, grained, rings, shade, straight, type Layer } from './engrave.ts';
 import { circle, fading, stroke } from './marks.ts';
 
 const [x, y] = [300, 178];
 
-/** The map lies folded out in six panels. */
+/** The six panels of the unfolded map. */
 const panels = [
   'M40 74L126 54L130 156L34 172Z',
   'M126 54L222 76L224 172L130 156Z',
@@ -69,7 +69,7 @@ function dial(): string {
   );
 }
 
-/** Links that hang from the crown, each turned as the chain runs. */
+/** The chain of the watch. */
 function chain(): string {
   let [px, py, heading] = [x + 20, y - 112, -20];
   return range(19)

@@ -1,4 +1,4 @@
-// All woodcuts, each with its size in pixels of the screen.
+// All woodcuts with their size in CSS pixels.
 import { avocadoPin } from './avocado.ts';
 import { citrus } from './citrus.ts';
 import { gooseEgg } from './egg.ts';
@@ -25,7 +25,7 @@ const drawings: Record<string, Woodcut> = {
   'woodcut_illustrations/avocado_pin': [320, 400, avocadoPin],
 };
 
-/** Each file under `assets/images` with what makes it. */
+/** Files in `assets/images` and the functions that draw them. */
 export const woodcuts: Record<string, () => Promise<Buffer>> = Object.fromEntries(
   Object.entries(drawings).map(([name, [width, height, draw]]) => [
     `${name}.webp`,

@@ -4,7 +4,7 @@ import { createRequire } from 'node:module';
 
 const axe = createRequire(import.meta.url).resolve('axe-core');
 
-/** Fails on the serious findings of an automatic check, and on landmarks with the same name. */
+/** Fails if axe finds serious problems, or landmarks with the same name. */
 export async function expectAccessible(page: Page): Promise<void> {
   await page.addScriptTag({ path: axe });
   const { violations } = await page.evaluate(() =>

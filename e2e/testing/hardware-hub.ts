@@ -1,6 +1,8 @@
 import type { BrowserContext } from '@playwright/test';
 
-/** Plays the service that drives the printer of a kiosk, and answers what it has printed so far. */
+/**
+ * Simulates the service that drives the printer of a kiosk. Returns the receipts printed so far.
+ */
 export async function playHardwareHub(context: BrowserContext): Promise<string[]> {
   const printed: string[] = [];
   const connection = { ConnectionToken: 'token', ConnectionId: 'id', ProtocolVersion: '2.1' };
@@ -16,7 +18,7 @@ export async function playHardwareHub(context: BrowserContext): Promise<string[]
     const { pathname, searchParams } = new URL(route.request().url());
     const answer = answers[pathname.replace('/signalr/', '')];
     if (searchParams.get('transport') === 'serverSentEvents') return route.abort();
-    // Who asks for news waits for ever.
+    // Long polling requests never get a response.
     if (!answer) return;
 
     const sent = new URLSearchParams(route.request().postData() ?? '').get('data');

@@ -1,4 +1,4 @@
-/** The plug-ins of the phone app and what they can do, as the phone announces them to the page. */
+/** The plug-ins of the phone app and their methods, as the phone lists them for the page. */
 export const plugins: Record<string, string> = {
   AdvertisingId: 'requestTracking getAdvertisingId getAdvertisingStatus',
   AppLauncher: 'canOpenUrl openUrl',

@@ -26,8 +26,8 @@ const userAgents = {
 export type PhoneSystem = keyof typeof userAgents;
 
 /**
- * Plays the phone on which the app is installed: the page finds the bridge that a real one puts into
- * it, and what it asks of a plug-in is answered here. Unless a test says otherwise, all is allowed.
+ * Simulates the phone that runs the installed app. It adds Capacitor's native bridge to the page
+ * and responds to plug-in calls. By default, all permissions are granted.
  */
 export class PlayedPhone {
   private readonly answers = new Map<string, Answer>();
@@ -38,30 +38,32 @@ export class PlayedPhone {
   static async around(page: Page, system: PhoneSystem): Promise<PlayedPhone> {
     const phone = new PlayedPhone(page);
     await page.exposeFunction('askPhone', (plugin: string, method: string, options: Options) =>
-      phone.take(plugin, method, options),
+      phone.handleCall(plugin, method, options),
     );
     await page.addInitScript(openBridge, { system, userAgent: userAgents[system] });
     await page.addInitScript(bridge);
     await page.addInitScript(announcePlugins, plugins);
-    // Its wallet says when it is ready.
+    // The wallet is ready as soon as its plug-in is initialized.
     phone.answer('OloPaySDK', 'initialize', () =>
       phone.send('OloPaySDK', 'digitalWalletReadyEvent'),
     );
     return phone;
   }
 
-  /** What a plug-in answers from now on; a function gets what the app has handed over, and may throw. */
+  /**
+   * Sets the response of a plug-in method. A function gets the options of the call, and may throw.
+   */
   answer(plugin: string, method: string, answer: Answer): void {
     this.answers.set(`${plugin}.${method}`, answer);
   }
 
-  /** What the app has asked of a plug-in so far, listeners left out. */
+  /** Returns the calls to a plug-in so far, without listeners. */
   calls(plugin: string, method?: string): PluginCall[] {
     const calls = this.received.get(plugin) ?? [];
     return method ? calls.filter((call) => call.method === method) : calls;
   }
 
-  /** Sends a plug-in's event, as soon as the app listens to it. */
+  /** Sends an event of a plug-in, once the app listens to it. */
   async send(plugin: string, event: string, data: object = {}): Promise<void> {
     if (event === 'appStateChange') this.answer(plugin, 'getState', data);
     await this.page.waitForFunction(
@@ -74,14 +76,14 @@ export class PlayedPhone {
     );
   }
 
-  /** Android's own button, below the app or at the edge of the screen. */
+  /** Presses Android's back button. */
   async pressBack(): Promise<void> {
     await this.page.evaluate(() => window.Capacitor.triggerEvent('backbutton', 'document'));
   }
 
-  private async take(plugin: string, method: string, options: Options): Promise<object> {
+  private async handleCall(plugin: string, method: string, options: Options): Promise<object> {
     this.received.set(plugin, [...this.calls(plugin), { method, options }]);
-    const answer = this.answers.get(`${plugin}.${method}`) ?? usual[`${plugin}.${method}`];
+    const answer = this.answers.get(`${plugin}.${method}`) ?? defaultAnswers[`${plugin}.${method}`];
     try {
       const data: unknown = await (typeof answer === 'function' ? answer(options) : answer);
       return { success: true, data };
@@ -98,7 +100,7 @@ export interface NativeRequest {
   data?: object;
 }
 
-/** The phone's own HTTP. */
+/** Sends a request as the phone's native HTTP client does. */
 export async function sendNatively({ url, method, headers, data }: NativeRequest) {
   const body = data && JSON.stringify(data);
   const response = await fetch(url, { method, headers, body });
@@ -112,7 +114,7 @@ export async function sendNatively({ url, method, headers, data }: NativeRequest
   };
 }
 
-const usual: Record<string, Answer> = {
+const defaultAnswers: Record<string, Answer> = {
   'App.getInfo': { id: 'com.mornvale.ordering', name: 'Mornvale', build: '1', version: '99.0.0' },
   'App.getState': { isActive: true },
   'AdvertisingId.requestTracking': { value: 'Authorized' },
@@ -150,7 +152,7 @@ declare global {
   }
 }
 
-/** Runs in the page, before everything else there: the native end of the bridge. */
+/** Runs in the page before all other scripts. Provides the native end of the bridge. */
 function openBridge({ system, userAgent }: { system: PhoneSystem; userAgent: string }): void {
   const listeners = new Map<string, Set<string>>();
   const native = { DEBUG: false, isLoggingEnabled: false, Plugins: {} } as {
@@ -193,7 +195,7 @@ function openBridge({ system, userAgent }: { system: PhoneSystem; userAgent: str
   });
 }
 
-/** Runs in the page: what the native side tells of itself. */
+/** Runs in the page. Lists the available plug-ins, as the native side does. */
 function announcePlugins(plugins: Record<string, string>): void {
   const forAll = 'checkPermissions requestPermissions removeAllListeners';
   const PluginHeaders = Object.entries(plugins).map(([name, methods]) => ({

@@ -4,7 +4,7 @@ import type { Platform } from '../../server/platform/platform.ts';
 import { showProfile } from '../../server/users/profile.ts';
 import { encrypt } from '../../src/core/encryption/encryption.ts';
 
-/** Writes what a device keeps of a sign-in, before the app's first script runs. */
+/** Stores a session before the first script of the app runs, as an earlier sign-in does. */
 export async function storeSession(
   context: BrowserContext,
   platform: Platform,

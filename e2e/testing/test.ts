@@ -8,13 +8,13 @@ import { storeSession } from './stored-session.ts';
 
 export { expect };
 
-/** The address under which the local build looks for the platform. */
+/** The URL of the platform in the local build. */
 const builtIn = 'http://localhost:4100';
 
-/** A Tuesday, nine o'clock in the morning in Quillhaven. */
+/** Tuesday, 9 AM in Quillhaven. */
 const now = Date.parse('2026-03-10T14:00:00Z');
 
-/** The ids of people that the platform knows. */
+/** The id of a user of the local platform. */
 export const dana = 'us-0001';
 
 interface Worker {
@@ -25,21 +25,25 @@ interface Worker {
 
 interface Test {
   /**
-   * The page on top; those that the guest came through stay alive under it, with all their texts.
-   * The bar and the windows lie outside of it.
+   * The visible page. Previous pages stay in the DOM below it, with all their text. The tab bar and
+   * modals aren't part of it.
    */
   topPage: Locator;
-  /** Puts the guest into the middle of Quillhaven, on a device that tells the app so. */
+  /** Grants location access, with a position in the middle of Quillhaven. */
   allowLocation: () => Promise<void>;
-  /** Opens the app as somebody who has signed in on this device before. */
+  /** Stores a session, so that the app starts signed in. */
   signInAs: (userId: string) => Promise<void>;
-  /** Who asks for it has the app installed on a phone: `test.use({ phoneSystem: 'ios' })` names which. */
+  /**
+   * Simulates the installed app on a phone. `test.use({ phoneSystem: 'ios' })` selects the system.
+   */
   phone: PlayedPhone;
   phoneSystem: PhoneSystem;
   context: BrowserContext;
 }
 
-/** Each worker has a platform server and a copy of the app of its own; each test starts afresh. */
+/**
+ * Each worker has its own platform server and copy of the app. Each test starts with fresh data.
+ */
 export const test = base.extend<Test, Worker>({
   platform: [async ({}, use) => use(new Platform()), { scope: 'worker' }],
   platformAddress: [
@@ -76,7 +80,7 @@ export const test = base.extend<Test, Worker>({
     use((userId) => storeSession(context, platform, userId)),
   phoneSystem: ['android', { option: true }],
   phone: async ({ page, phoneSystem, platformAddress }, use, { project }) => {
-    test.skip(project.name !== 'phone', 'Nobody installs it on a desktop.');
+    test.skip(project.name !== 'phone', 'The installed app only runs on phones.');
     const phone = await PlayedPhone.around(page, phoneSystem);
     phone.answer('CapacitorHttp', 'request', ({ url, ...request }: NativeRequest) =>
       sendNatively({ ...request, url: url.replace(builtIn, platformAddress) }),
@@ -91,7 +95,7 @@ export function topPageOf(page: Page): Locator {
     .last();
 }
 
-/** From the menu on top, by the window of the dish. */
+/** Adds a product from the visible menu to the bag, through its modal. */
 export async function addDish(page: Page, dish: string): Promise<void> {
   await topPageOf(page)
     .getByRole('button', { name: `Order now ${dish}` })
@@ -99,21 +103,21 @@ export async function addDish(page: Page, dish: string): Promise<void> {
   await page.getByRole('button', { name: 'Add to Bag' }).click();
 }
 
-/** The guest goes from one window to another, which knows by then what the first one has saved. */
+/** Switches from one tab to another, and waits until the saved state has arrived there. */
 export async function turn(from: Page, to: Page): Promise<void> {
-  // A tab that a test controls never hears that it is left.
+  // Playwright's tabs never become hidden, so the event has to be sent.
   await from.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   const saved = () => JSON.parse(localStorage['reduxStore'])['saves'] as string;
   const last = Number(await from.evaluate(saved));
   await expect.poll(async () => Number(await to.evaluate(saved))).toBeGreaterThanOrEqual(last);
 }
 
-/** While the app is closed, the clock of the device goes ahead. */
+/** Moves the device clock forward while the app is closed. */
 export async function setClockAhead(page: Page, platform: Platform, hours: number): Promise<void> {
   await page.goto('/assets/svgs/non-sprite-icons/menu/eggs.svg');
   platform.clock.set(platform.clock.now() + 60_000);
   const ahead = platform.clock.now() + hours * 60 * 60 * 1000 - Date.now();
   await page.evaluate((stored) => localStorage.setItem('cv_clock_ahead', stored), `${ahead}`);
-  // Else the local build would begin with the platform's time.
+  // Otherwise, the local build would use the platform's time.
   await page.route('**/dev/clock', (route) => route.abort());
 }

@@ -6,7 +6,7 @@ import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
 import { handoffModes } from '../restaurants/restaurant.ts';
-import { setAddress, setMode } from './handoff.ts';
+import { setAddress, setHandoff } from './handoff.ts';
 import { setAsap, setWantedTime } from './times.ts';
 import { transfer } from './transfer.ts';
 
@@ -17,10 +17,10 @@ const params = Type.Object({ id: Type.String() });
 const ByField = Type.Object({ id: Type.String(), fieldId: Type.Integer() });
 const Restaurant = Type.Object({ vendorid: Type.Integer() });
 const FromOrder = Type.Object({ id: Type.String(), ignoreunavailableproducts: Flag });
-const FromFavourite = Type.Object({ faveid: Type.Integer(), ignoreunavailableproducts: Flag });
+const FromFavorite = Type.Object({ faveid: Type.Integer(), ignoreunavailableproducts: Flag });
 const Mode = Type.Object({ deliverymode: Type.Enum([...handoffModes]) });
 const ManualFire = Type.Object({ ismanualfire: Type.Literal(true) });
-/** The restaurant's clock; the month counts from 1. */
+/** A time on the restaurant's clock; months count from 1. */
 const WallClock = Type.Object({
   ismanualfire: Type.Optional(Type.Literal(false)),
   year: Type.Integer(),
@@ -62,7 +62,7 @@ export function basketRoutes(server: Server, platform: Platform): void {
     return platform.baskets.show(platform.baskets.createFrom(source, request.user));
   });
 
-  server.post(`${path}/createfromfave`, { schema: { body: FromFavourite } }, async (request) => {
+  server.post(`${path}/createfromfave`, { schema: { body: FromFavorite } }, async (request) => {
     const { faveid, ignoreunavailableproducts: ignoreUnavailable = false } = request.body;
     if (!request.user) throw new PlatformError(401, 'Please sign in to order a favorite.');
     const source = { ...platform.saved.sourceOf(faveid, request.user), ignoreUnavailable };
@@ -85,11 +85,11 @@ export function basketRoutes(server: Server, platform: Platform): void {
 
   server.put(`${path}/:id/deliverymode`, { schema: { params, body: Mode } }, async (request) =>
     platform.baskets.change(request.params.id, request.user, (basket) =>
-      setMode(platform, basket, request.body.deliverymode),
+      setHandoff(platform, basket, request.body.deliverymode),
     ),
   );
 
-  // The restaurant decides who drives, whichever way the app asks.
+  // The app uses either URL. The restaurant decides who delivers.
   for (const way of ['deliveryaddress', 'dispatchaddress']) {
     server.put(`${path}/:id/${way}`, { schema: { params, body: Address } }, async (request) =>
       platform.baskets.change(request.params.id, request.user, (basket) =>

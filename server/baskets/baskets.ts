@@ -4,22 +4,21 @@ import { HOUR } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { User } from '../users/user.ts';
 import type { Basket } from './basket.ts';
-import { modeAt, reaches } from './handoff.ts';
+import { findHandoff, deliversTo } from './handoff.ts';
 import type { Shop } from './shop.ts';
 import { showBasket } from './show-basket.ts';
-import type { BasketSource, LineWish, StoredBasket, StoredLine } from './stored-basket.ts';
-import { refusalOfTime } from './times.ts';
+import type { BasketSource, LineRequest, StoredBasket, StoredLine } from './stored-basket.ts';
+import { findTimeProblem } from './times.ts';
 import { validate } from './validate.ts';
 
 const lifeTime = 48 * HOUR;
 
-/** The bags that guests are filling. */
 export class Baskets {
   private readonly all = new Map<string, StoredBasket>();
 
   constructor(private readonly platform: Shop & { clock: Clock }) {}
 
-  /** Refuses an unknown basket with 404, and one that was submitted or has expired with `num` 209. */
+  /** Throws 404 for an unknown basket, and 400 with `num` 209 if it was ordered or has expired. */
   find(id: string): StoredBasket {
     const basket = this.peek(id);
     if (!basket) throw new PlatformError(404, 'We could not find this bag.');
@@ -32,7 +31,7 @@ export class Baskets {
     return basket;
   }
 
-  /** Also a basket that was submitted: its `orderId` says what it became. */
+  /** Returns a basket even if it was ordered. Its `orderId` then names the order. */
   peek(id: string): StoredBasket | undefined {
     return this.all.get(id);
   }
@@ -62,7 +61,7 @@ export class Baskets {
     return basket;
   }
 
-  /** A basket with the lines of an earlier order or of a favourite. */
+  /** Creates a basket with the lines of an earlier order or a favorite. */
   createFrom(source: BasketSource, owner: User | undefined): StoredBasket {
     const lines = this.availableLines(source);
     const basket = this.create(source.restaurantId, owner);
@@ -70,16 +69,16 @@ export class Baskets {
     basket.fieldValues = new Map(source.fieldValues);
 
     const restaurant = this.platform.restaurants.find(source.restaurantId);
-    if (source.address && reaches(restaurant, source.address)) basket.address = source.address;
-    basket.mode = (source.mode && modeAt(restaurant, source.mode)) ?? basket.mode;
-    if (source.wantedTime && !refusalOfTime(this.platform, basket, source.wantedTime)) {
+    if (source.address && deliversTo(restaurant, source.address)) basket.address = source.address;
+    basket.mode = (source.mode && findHandoff(restaurant, source.mode)) ?? basket.mode;
+    if (source.wantedTime && !findTimeProblem(this.platform, basket, source.wantedTime)) {
       basket.wantedTime = source.wantedTime;
       basket.timeMode = 'advance';
     }
     return basket;
   }
 
-  addLine(basket: StoredBasket, line: LineWish): StoredLine {
+  addLine(basket: StoredBasket, line: LineRequest): StoredLine {
     basket.lastLineId += 1;
     const stored = { ...line, id: basket.lastLineId };
     basket.lines.push(stored);
@@ -87,8 +86,8 @@ export class Baskets {
   }
 
   /**
-   * Changes a basket and answers it as the app reads it. What `change` refuses must leave the basket
-   * as it was. A coupon whose condition no longer holds falls off.
+   * Changes a basket and returns it as the app reads it. If `change` throws, it must leave the
+   * basket as it was. Removes a coupon whose conditions are no longer met.
    */
   change(id: string, user: User | undefined, change: (basket: StoredBasket) => void): Basket {
     const basket = this.find(id);
@@ -100,39 +99,39 @@ export class Baskets {
     return this.show(basket);
   }
 
-  /** The basket as the app reads it, with every price and time as of now. */
+  /** Returns the basket as the app reads it, with current prices and times. */
   show(basket: StoredBasket): Basket {
     return showBasket(this.platform, basket);
   }
 
-  /** Throws the first reason why the basket cannot be ordered as it is. */
+  /** Throws the first reason why the basket can't be ordered. */
   validate(basket: StoredBasket): void {
     validate(this.platform, basket);
   }
 
-  /** A guest who signs in keeps the bag. One that somebody else has begun stays theirs. */
-  giveTo(basketId: string, owner: User): void {
+  /** Makes a guest who signs in the owner of their bag, unless it already has an owner. */
+  assignOwner(basketId: string, owner: User): void {
     const basket = this.peek(basketId);
     if (basket && !basket.orderId) basket.ownerId ??= owner.userId;
   }
 
-  /** Refuses to let a person pay for the bag of another one, or open it to friends. */
+  /** Throws if the bag belongs to another user, who alone may pay for it or start a group order. */
   checkOwner({ ownerId }: StoredBasket, user: User | undefined): void {
     if (ownerId && user && ownerId !== user.userId) {
       throw new PlatformError(403, 'This bag belongs to somebody else.');
     }
   }
 
-  /** The basket has become an order; from now on it cannot be read or changed. */
-  end(basket: StoredBasket, orderId: string): void {
+  /** Marks the basket as ordered. From now on it can't be read or changed. */
+  markOrdered(basket: StoredBasket, orderId: string): void {
     basket.orderId = orderId;
   }
 
-  private availableLines({ restaurantId, lines, ignoreUnavailable }: BasketSource): LineWish[] {
+  private availableLines({ restaurantId, lines, ignoreUnavailable }: BasketSource): LineRequest[] {
     const { menus } = this.platform;
-    const isSold = ({ chainproductid }: LineWish) =>
+    const isSold = ({ chainproductid }: LineRequest) =>
       menus.product(restaurantId, chainproductid) !== undefined;
-    const isComplete = ({ chainproductid, choices }: LineWish) =>
+    const isComplete = ({ chainproductid, choices }: LineRequest) =>
       choices.every(({ chainoptionid }) =>
         menus.hasOption(restaurantId, chainproductid, chainoptionid),
       );
@@ -148,7 +147,7 @@ export class Baskets {
   }
 }
 
-/** While the host of a group order checks out, nobody else changes the bag. */
+/** Throws while the host of a group order checks out, unless the host makes the change. */
 function checkMayChange({ groupOrder }: StoredBasket, user: User | undefined): void {
   if (groupOrder?.locked && groupOrder.host.userId !== user?.userId) {
     throw new PlatformError(400, 'The host is checking out.');

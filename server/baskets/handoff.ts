@@ -6,35 +6,41 @@ import type { Shop } from './shop.ts';
 import type { StoredBasket } from './stored-basket.ts';
 import { isDelivered } from './times.ts';
 
-/** The app asks for either word: a restaurant has one way to deliver, or none. */
-export function modeAt({ house }: StoredRestaurant, wanted: HandoffMode): HandoffMode | undefined {
+/**
+ * Finds the restaurant's own form of the wanted handoff. The app may ask for "delivery" or
+ * "dispatch"; a restaurant supports one of them at most.
+ */
+export function findHandoff(
+  { house }: StoredRestaurant,
+  wanted: HandoffMode,
+): HandoffMode | undefined {
   if (house.handoff.includes(wanted) || !isDelivered(wanted)) {
     return house.handoff.find((mode) => mode === wanted);
   }
   return house.handoff.find(isDelivered);
 }
 
-/** Refuses a way that the restaurant does not have. */
-export function findMode(restaurant: StoredRestaurant, wanted: HandoffMode): HandoffMode {
-  const mode = modeAt(restaurant, wanted);
+/** Like `findHandoff`, but throws if the restaurant doesn't offer the handoff. */
+export function requireHandoff(restaurant: StoredRestaurant, wanted: HandoffMode): HandoffMode {
+  const mode = findHandoff(restaurant, wanted);
   if (mode) return mode;
   throw new PlatformError(400, `${restaurant.name} does not offer this way to get your food.`);
 }
 
-export function setMode(shop: Shop, basket: StoredBasket, wanted: HandoffMode): void {
-  basket.mode = findMode(shop.restaurants.find(basket.restaurantId), wanted);
+export function setHandoff(shop: Shop, basket: StoredBasket, wanted: HandoffMode): void {
+  basket.mode = requireHandoff(shop.restaurants.find(basket.restaurantId), wanted);
   if (!isDelivered(basket.mode)) basket.address = undefined;
 }
 
 export function setAddress(shop: Shop, basket: StoredBasket, address: Address): void {
   const restaurant = shop.restaurants.find(basket.restaurantId);
-  if (!reaches(restaurant, address)) {
+  if (!deliversTo(restaurant, address)) {
     throw new PlatformError(400, "We can't deliver to that address from here.");
   }
-  setMode(shop, basket, 'dispatch');
+  setHandoff(shop, basket, 'dispatch');
   basket.address = address;
 }
 
-export function reaches({ house }: StoredRestaurant, { zipcode }: Address): boolean {
+export function deliversTo({ house }: StoredRestaurant, { zipcode }: Address): boolean {
   return house.handoff.some(isDelivered) && house.deliveryZips.includes(zipcode.trim().slice(0, 5));
 }

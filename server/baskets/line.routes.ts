@@ -3,11 +3,11 @@ import { MaybeText } from '../platform/maybe-text.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
 import type { User } from '../users/user.ts';
-import { refusalOfLine, refusalOfMode } from './lines.ts';
-import type { LineWish, StoredBasket } from './stored-basket.ts';
+import { findLineProblem, findHandoffProblem } from './lines.ts';
+import type { LineRequest, StoredBasket } from './stored-basket.ts';
 
 const Line = Type.Object({
-  /** The product to add, or the line to change. */
+  /** The product's id when adding, the line's id when changing. */
   productid: Type.Integer(),
   quantity: Type.Integer(),
   recipient: MaybeText,
@@ -32,7 +32,7 @@ const ByLine = Type.Object({ id: Type.String(), lineId: Type.Integer() });
 export function lineRoutes(server: Server, platform: Platform): void {
   const path = '/olo/baskets/:id/products';
 
-  /** Good lines take effect, each bad one gives an error. */
+  /** Applies the valid lines and returns an error for each invalid one. */
   const changeLines = (
     basketId: string,
     user: User | undefined,
@@ -49,16 +49,17 @@ export function lineRoutes(server: Server, platform: Platform): void {
     return errors.length > 0 ? { basket, errors } : { basket };
   };
 
-  const refusalOf = (basket: StoredBasket, wish: LineWish & { id?: number }) =>
-    refusalOfLine(platform, basket, wish) ?? refusalOfMode(platform, basket, wish);
+  const findProblem = (basket: StoredBasket, lineRequest: LineRequest & { id?: number }) =>
+    findLineProblem(platform, basket, lineRequest) ??
+    findHandoffProblem(platform, basket, lineRequest);
 
   server.post(`${path}/batch`, { schema }, async ({ params, body, user }) => {
     return changeLines(params.id, user, body.products, (basket, line) => {
-      const wish = toWish(line, basket.restaurantId, line.productid);
-      if (!wish) return 'This product belongs to another restaurant.';
-      const refusal = refusalOf(basket, wish);
-      if (!refusal) platform.baskets.addLine(basket, wish);
-      return refusal;
+      const lineRequest = toLineRequest(line, basket.restaurantId, line.productid);
+      if (!lineRequest) return 'This product belongs to another restaurant.';
+      const problem = findProblem(basket, lineRequest);
+      if (!problem) platform.baskets.addLine(basket, lineRequest);
+      return problem;
     });
   });
 
@@ -66,11 +67,11 @@ export function lineRoutes(server: Server, platform: Platform): void {
     return changeLines(params.id, user, body.products, (basket, line) => {
       const stored = basket.lines.find(({ id }) => id === line.productid);
       if (!stored) return 'This item is no longer in the bag.';
-      const wish = toWish(line, basket.restaurantId, productIdOf(basket, stored));
-      if (!wish) return 'This option belongs to another restaurant.';
-      const refusal = refusalOf(basket, { ...wish, id: stored.id });
-      if (!refusal) Object.assign(stored, wish);
-      return refusal;
+      const lineRequest = toLineRequest(line, basket.restaurantId, productIdOf(basket, stored));
+      if (!lineRequest) return 'This option belongs to another restaurant.';
+      const problem = findProblem(basket, { ...lineRequest, id: stored.id });
+      if (!problem) Object.assign(stored, lineRequest);
+      return problem;
     });
   });
 
@@ -81,12 +82,19 @@ export function lineRoutes(server: Server, platform: Platform): void {
   });
 }
 
-function productIdOf({ restaurantId }: StoredBasket, { chainproductid }: LineWish): number {
+function productIdOf({ restaurantId }: StoredBasket, { chainproductid }: LineRequest): number {
   return restaurantId * 10_000 + chainproductid;
 }
 
-/** Undefined when an id is not of this restaurant: ids name the restaurant and the brand's number. */
-function toWish(line: Line, restaurantId: number, productId: number): LineWish | undefined {
+/**
+ * Reads the brand-wide numbers from the ids, which are made of the restaurant's id and such a
+ * number. Returns undefined if an id belongs to another restaurant.
+ */
+function toLineRequest(
+  line: Line,
+  restaurantId: number,
+  productId: number,
+): LineRequest | undefined {
   const chainproductid = productId - restaurantId * 10_000;
   const choices = (line.choices ?? []).map(({ choiceid, quantity }) => ({
     chainoptionid: choiceid - restaurantId * 100_000,

@@ -2,50 +2,50 @@ import type { MenuProduct } from '../menu/menus.ts';
 import type { OptionGroupRow } from '../menu/table/rows.ts';
 import type { HandoffMode } from '../restaurants/restaurant.ts';
 import type { Shop } from './shop.ts';
-import type { LineWish, StoredBasket } from './stored-basket.ts';
+import type { LineRequest, StoredBasket } from './stored-basket.ts';
 import { orderTime } from './times.ts';
 
 /**
- * Why the line cannot be in the basket; undefined when it can. The basket's other lines count
- * towards the most that one bag may hold.
+ * Returns why the line can't be in the basket, or undefined if it can. The basket's other lines
+ * count toward the maximum per bag.
  */
-export function refusalOfLine(
+export function findLineProblem(
   shop: Shop,
   basket: StoredBasket,
-  wish: LineWish & { id?: number },
+  line: LineRequest & { id?: number },
 ): string | undefined {
   const restaurant = shop.restaurants.find(basket.restaurantId);
-  const product = shop.menus.product(basket.restaurantId, wish.chainproductid);
+  const product = shop.menus.product(basket.restaurantId, line.chainproductid);
   if (!product) {
-    return `${shop.menus.nameOf(wish.chainproductid)} is not on the menu of ${restaurant.name}.`;
+    return `${shop.menus.nameOf(line.chainproductid)} is not on the menu of ${restaurant.name}.`;
   }
   const { name, maximum = 10, maximumInBasket } = product;
   if (!shop.menus.isAvailable(product, restaurant, orderTime(shop, basket))) {
     return `${name} is not available at this time.`;
   }
-  if (wish.quantity < 1 || wish.quantity > maximum) {
+  if (line.quantity < 1 || line.quantity > maximum) {
     return `${name}: please choose a quantity from 1 to ${maximum}.`;
   }
   const others = basket.lines.filter(
-    ({ id, chainproductid }) => id !== wish.id && chainproductid === wish.chainproductid,
+    ({ id, chainproductid }) => id !== line.id && chainproductid === line.chainproductid,
   );
-  const inBasket = others.reduce((total, { quantity }) => total + quantity, wish.quantity);
+  const inBasket = others.reduce((total, { quantity }) => total + quantity, line.quantity);
   if (maximumInBasket && inBasket > maximumInBasket) {
     return `${name}: a bag can hold ${maximumInBasket} at most.`;
   }
   const longest = restaurant.specialinstructionsmaxlength;
-  if ((wish.specialinstructions?.length ?? 0) > longest) {
+  if ((line.specialinstructions?.length ?? 0) > longest) {
     return `${name}: please keep the instructions under ${longest} characters.`;
   }
-  const refusal = refusalOfChoices(product, wish.choices);
-  return refusal && `${name}: ${refusal}`;
+  const problem = findChoicesProblem(product, line.choices);
+  return problem && `${name}: ${problem}`;
 }
 
-/** Why the product cannot be had in the basket's way of handing it over. */
-export function refusalOfMode(
+/** Returns an error if the product isn't available for the basket's handoff. */
+export function findHandoffProblem(
   shop: Shop,
   { restaurantId, mode }: StoredBasket,
-  { chainproductid }: LineWish,
+  { chainproductid }: LineRequest,
 ): string | undefined {
   const product = shop.menus.product(restaurantId, chainproductid);
   return product?.notFor?.includes(mode)
@@ -61,9 +61,9 @@ const handoffNames: Record<HandoffMode, string> = {
   delivery: 'delivery',
 };
 
-function refusalOfChoices(
+function findChoicesProblem(
   { groups, options }: MenuProduct,
-  choices: LineWish['choices'],
+  choices: LineRequest['choices'],
 ): string | undefined {
   const wanted = choices.map(({ chainoptionid }) => options.get(chainoptionid));
   if (wanted.some((option) => !option || option.disabled)) {
@@ -73,11 +73,11 @@ function refusalOfChoices(
     choices.map(({ chainoptionid, quantity }) => [chainoptionid, quantity]),
   );
   if (quantities.size < choices.length) return 'an option can be chosen once only.';
-  return firstOf(groups, (group) => refusalOfGroup(group, quantities));
+  return firstOf(groups, (group) => findGroupProblem(group, quantities));
 }
 
-/** Nested groups count below chosen options only. */
-function refusalOfGroup(
+/** Checks nested groups only if the option above them is chosen. */
+function findGroupProblem(
   { title, rule, options }: OptionGroupRow,
   quantities: Map<number, number>,
 ): string | undefined {
@@ -99,7 +99,7 @@ function refusalOfGroup(
     return `"${title}" takes ${range(leastTotal, mostTotal)} in all.`;
   }
   const nested = chosen.flatMap(({ groups = [] }) => groups);
-  return firstOf(nested, (group) => refusalOfGroup(group, quantities));
+  return firstOf(nested, (group) => findGroupProblem(group, quantities));
 }
 
 function range(least: number, most: number): string {

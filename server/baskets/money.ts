@@ -7,7 +7,7 @@ export function subtotalOf(products: Pick<BasketProduct, 'totalcost'>[]): number
   return sum(products.map(({ totalcost }) => totalcost));
 }
 
-/** Adds up a bill; every amount is rounded half up to cents before it goes into the next. */
+/** Adds up a bill. Each amount is rounded half up to cents before it's used in the next. */
 export function addUp(subtotal: number, bill: Bill, taxRate: number) {
   const discount = Math.min(sum(amountsOf(bill.discounts)), subtotal);
   const salestax = toCents((subtotal - discount) * taxRate);

@@ -8,7 +8,7 @@ import type { Shop } from './shop.ts';
 import type { StoredBasket, StoredLine } from './stored-basket.ts';
 import { earliestTime, isDelivered, leadMinutes } from './times.ts';
 
-/** The basket as the app reads it, with every price and time as of now. */
+/** Returns the basket as the app reads it, with current prices and times. */
 export function showBasket(shop: Shop, basket: StoredBasket): Basket {
   const restaurant = shop.restaurants.find(basket.restaurantId);
   const { wantedTime, mode } = basket;
@@ -41,7 +41,7 @@ export function showBasket(shop: Shop, basket: StoredBasket): Basket {
     ),
     cuvel: {
       products: basket.lines.map(({ chainproductid }) => {
-        const product = shop.menus.evenDisabled(basket.restaurantId, chainproductid);
+        const product = shop.menus.productEvenIfDisabled(basket.restaurantId, chainproductid);
         return {
           isExclusive: product?.metadata?.['product-type'] === 'exclusive',
           unavailablehandoffmodes: product?.notFor ?? [],
@@ -53,7 +53,7 @@ export function showBasket(shop: Shop, basket: StoredBasket): Basket {
   };
 }
 
-/** Every amount of the basket, worked out anew. */
+/** Calculates every amount of the basket from current prices. */
 export function billOf(
   shop: Shop,
   basket: StoredBasket,
@@ -65,14 +65,14 @@ export function billOf(
     discounts: shop.offers.discountsOf(basket, subtotal),
     fees: basket.lines.length > 0 ? house.fees : [],
     customerhandoffcharge: isDelivered(basket.mode) ? deliveryfee : 0,
-    // It comes back when the bag moves on to a restaurant that takes tips.
+    // The tip stays stored, so it applies again if the bag moves to a restaurant that takes tips.
     tip: supportstip ? basket.tip : 0,
   };
   return addUp(subtotal, bill, house.taxRate);
 }
 
 function showLine(shop: Shop, { restaurantId }: StoredBasket, line: StoredLine): BasketProduct {
-  const product = shop.menus.evenDisabled(restaurantId, line.chainproductid);
+  const product = shop.menus.productEvenIfDisabled(restaurantId, line.chainproductid);
   const choices = line.choices.map(({ chainoptionid, quantity }, index): BasketChoice => {
     const option = product?.options.get(chainoptionid);
     const id = restaurantId * 100_000 + chainoptionid;

@@ -3,8 +3,11 @@ import type { LocalTime } from '../platform/local-time.ts';
 import type { HandoffMode } from '../restaurants/restaurant.ts';
 import type { Address, TimeMode } from './basket.ts';
 
-/** A line by its brand-wide numbers, so that it can move to another restaurant. */
-export interface LineWish {
+/**
+ * A line with brand-wide numbers instead of the restaurant's ids, so it can move to another
+ * restaurant.
+ */
+export interface LineRequest {
   chainproductid: number;
   quantity: number;
   recipient: string;
@@ -12,21 +15,21 @@ export interface LineWish {
   choices: { chainoptionid: number; quantity: number }[];
 }
 
-export type StoredLine = LineWish & { id: number };
+export type StoredLine = LineRequest & { id: number };
 
-/** What is remembered of a basket; prices and times are worked out when it is read. */
+/** A basket as the server stores it. Prices and times are calculated on each read. */
 export interface StoredBasket {
   id: string;
   restaurantId: number;
   ownerId: string | undefined;
-  /** Friends fill this basket together. */
+  /** Set if several people fill this basket. */
   groupOrder: GroupOrder | undefined;
   mode: HandoffMode;
   timeMode: TimeMode;
-  /** Set in the time mode "advance" only. */
+  /** Set only if `timeMode` is "advance". */
   wantedTime: LocalTime | undefined;
   lines: StoredLine[];
-  /** No line takes the number of one that was removed. */
+  /** Ids of removed lines are never reused. */
   lastLineId: number;
   coupon: { couponcode: string; description: string } | undefined;
   rewardIds: number[];
@@ -39,13 +42,13 @@ export interface StoredBasket {
   orderId: string | undefined;
 }
 
-/** What an earlier order or a favourite asks for. */
+/** What to put into a new basket: the content of an earlier order or a favorite. */
 export interface BasketSource {
   restaurantId: number;
-  lines: LineWish[];
-  /** Leave out what cannot be had, instead of refusing. */
+  lines: LineRequest[];
+  /** Skips unavailable products instead of throwing. */
   ignoreUnavailable: boolean;
-  /** Kept where they are still possible. */
+  /** This and the fields below are used only if they are still possible. */
   mode?: HandoffMode;
   wantedTime?: LocalTime;
   address?: Address;

@@ -15,7 +15,9 @@ export function isDelivered(mode: HandoffMode): boolean {
   return mode === 'delivery' || mode === 'dispatch';
 }
 
-/** When the food can be had at the earliest: after the lead time, or after the next opening. */
+/**
+ * Returns when the food can be ready: after the lead time, or if closed, after the next opening.
+ */
 export function earliestTime(shop: Shop, { restaurantId, mode }: StoredBasket): LocalTime {
   const restaurant = shop.restaurants.find(restaurantId);
   const now = shop.restaurants.now(restaurant);
@@ -25,18 +27,18 @@ export function earliestTime(shop: Shop, { restaurantId, mode }: StoredBasket): 
   return opening === undefined ? soon : firstSlot(opening);
 }
 
-/** The app offers quarters of an hour, the first one a quarter past the hour of the opening. */
+/** The app offers times every 15 minutes, the first one 15 minutes past the hour of the opening. */
 function firstSlot(opening: LocalTime): LocalTime {
   return Math.max(opening, Math.floor(opening / HOUR) * HOUR + 15 * MINUTE);
 }
 
-/** The time that decides what can be ordered. */
+/** Returns the time at which products must be available: the wanted time, or now. */
 export function orderTime(shop: Shop, { restaurantId, wantedTime }: StoredBasket) {
   return wantedTime ?? shop.restaurants.now(shop.restaurants.find(restaurantId));
 }
 
-/** Why the basket cannot be had at this time; undefined when it can. */
-export function refusalOfTime(
+/** Returns why the basket can't be ready at this time, or undefined if it can. */
+export function findTimeProblem(
   shop: Shop,
   basket: StoredBasket,
   time: LocalTime,
@@ -56,11 +58,14 @@ export function refusalOfTime(
   if (time < earliestTime(shop, basket)) {
     return 'Your order cannot be ready by then. Please choose a later time.';
   }
-  return refusalOfLinesAt(shop, basket, time);
+  return findAvailabilityProblem(shop, basket, time);
 }
 
-/** The app takes the lines out of the bag whose names it finds in this text. */
-function refusalOfLinesAt(
+/**
+ * Returns an error with the names of unavailable products. The app finds these names in the text
+ * and removes their lines from the bag.
+ */
+function findAvailabilityProblem(
   shop: Shop,
   { restaurantId, lines }: StoredBasket,
   time: LocalTime,
@@ -105,22 +110,22 @@ export function setWantedTime(
   const { year, month, day, hour, minute } = wanted;
   const time = Date.UTC(year, month - 1, day, hour, minute);
   if (new Date(time).getUTCDate() !== day) throw new PlatformError(400, 'There is no such day.');
-  const refusal = refusalOfTime(shop, basket, time);
-  if (refusal) throw new PlatformError(400, refusal);
+  const problem = findTimeProblem(shop, basket, time);
+  if (problem) throw new PlatformError(400, problem);
   basket.timeMode = 'advance';
   basket.wantedTime = time;
 }
 
-/** As soon as possible, which a closed restaurant refuses. */
+/** Sets the order time to ASAP. Throws if the restaurant is closed. */
 export function setAsap(shop: Shop, basket: StoredBasket): void {
-  const refusal = refusalOfNow(shop, basket);
-  if (refusal) throw new PlatformError(400, refusal);
+  const problem = findAsapProblem(shop, basket);
+  if (problem) throw new PlatformError(400, problem);
   basket.timeMode = 'asap';
   basket.wantedTime = undefined;
 }
 
-/** Why the restaurant cannot begin right now; undefined when it can. */
-export function refusalOfNow(shop: Shop, basket: StoredBasket): string | undefined {
+/** Returns why the restaurant can't start right now, or undefined if it can. */
+export function findAsapProblem(shop: Shop, basket: StoredBasket): string | undefined {
   const { restaurants } = shop;
   const restaurant = restaurants.find(basket.restaurantId);
   const isOpen = restaurants.isOpen(restaurant, basket.mode, restaurants.now(restaurant));

@@ -1,12 +1,12 @@
 import { PlatformError } from '../platform/platform-error.ts';
-import { modeAt, reaches } from './handoff.ts';
+import { findHandoff, deliversTo } from './handoff.ts';
 import type { Shop } from './shop.ts';
 import type { StoredBasket } from './stored-basket.ts';
-import { isDelivered, refusalOfTime } from './times.ts';
+import { isDelivered, findTimeProblem } from './times.ts';
 
 /**
- * Moves the basket to another restaurant. Mode, address and time go along where they are possible
- * there. Answers the names of the lines that had to stay behind.
+ * Moves the basket to another restaurant. Keeps handoff, address and time if they are possible
+ * there. Returns the names of products that the other restaurant doesn't sell.
  */
 export function transfer(shop: Shop, basket: StoredBasket, restaurantId: number): string[] {
   const target = shop.restaurants.find(restaurantId);
@@ -27,13 +27,13 @@ export function transfer(shop: Shop, basket: StoredBasket, restaurantId: number)
   }
   basket.fieldValues.clear();
 
-  const mode = modeAt(target, basket.mode);
-  const isReached = !basket.address || reaches(target, basket.address);
+  const mode = findHandoff(target, basket.mode);
+  const isReached = !basket.address || deliversTo(target, basket.address);
   basket.mode = mode && isReached ? mode : firstMode;
   if (!isReached || !isDelivered(basket.mode)) basket.address = undefined;
 
   if (basket.timeMode === 'manualfire' && !target.supportsmanualfire) basket.timeMode = 'asap';
-  if (basket.wantedTime !== undefined && refusalOfTime(shop, basket, basket.wantedTime)) {
+  if (basket.wantedTime !== undefined && findTimeProblem(shop, basket, basket.wantedTime)) {
     basket.wantedTime = undefined;
     basket.timeMode = 'asap';
   }

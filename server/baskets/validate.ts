@@ -1,40 +1,42 @@
 import { PlatformError } from '../platform/platform-error.ts';
-import { refusalOfLine, refusalOfMode } from './lines.ts';
+import { findLineProblem, findHandoffProblem } from './lines.ts';
 import type { Shop } from './shop.ts';
 import { billOf } from './show-basket.ts';
 import type { StoredBasket } from './stored-basket.ts';
-import { isDelivered, refusalOfNow, refusalOfTime } from './times.ts';
+import { isDelivered, findAsapProblem, findTimeProblem } from './times.ts';
 
-/** Throws the first reason why the basket cannot be ordered as it is. */
+/** Throws the first reason why the basket can't be ordered. */
 export function validate(shop: Shop, basket: StoredBasket): void {
   const restaurant = shop.restaurants.find(basket.restaurantId);
-  const refuse = (message: string | undefined, num?: number) => {
+  const rejectWith = (message: string | undefined, num?: number) => {
     if (message) throw new PlatformError(400, message, num === undefined ? {} : { num });
   };
 
-  if (basket.lines.length === 0) refuse('Your bag is empty.');
+  if (basket.lines.length === 0) rejectWith('Your bag is empty.');
   shop.restaurants.checkTakesOrders(restaurant);
-  refuse(refusalOfBasketTime(shop, basket));
-  for (const line of basket.lines) refuse(refusalOfLine(shop, basket, line));
+  rejectWith(findBasketTimeProblem(shop, basket));
+  for (const line of basket.lines) rejectWith(findLineProblem(shop, basket, line));
 
   if (isDelivered(basket.mode)) {
-    if (!basket.address) refuse('Please choose a delivery address.');
+    if (!basket.address) rejectWith('Please choose a delivery address.');
     const minimum = restaurant.minimumdeliveryorder;
     if (billOf(shop, basket).subtotal < minimum) {
-      refuse(`The minimum for a delivery is $${minimum.toFixed(2)}.`);
+      rejectWith(`The minimum for a delivery is $${minimum.toFixed(2)}.`);
     }
   }
-  for (const line of basket.lines) refuse(refusalOfMode(shop, basket, line));
+  for (const line of basket.lines) rejectWith(findHandoffProblem(shop, basket, line));
 
   const items = basket.lines.reduce((total, { quantity }) => total + quantity, 0);
   const most = restaurant.house.maximumItemsAsap;
   if (basket.timeMode === 'asap' && items > most) {
-    refuse(`More than ${most} items take us a little longer. Please choose a later time.`, 210);
+    rejectWith(`More than ${most} items take us a little longer. Please choose a later time.`, 210);
   }
 }
 
-/** With manual fire the guest says later when to begin. */
-function refusalOfBasketTime(shop: Shop, basket: StoredBasket): string | undefined {
-  if (basket.wantedTime !== undefined) return refusalOfTime(shop, basket, basket.wantedTime);
-  return basket.timeMode === 'asap' ? refusalOfNow(shop, basket) : undefined;
+/**
+ * Doesn't check the time for manual fire, because the guest tells the kitchen later when to start.
+ */
+function findBasketTimeProblem(shop: Shop, basket: StoredBasket): string | undefined {
+  if (basket.wantedTime !== undefined) return findTimeProblem(shop, basket, basket.wantedTime);
+  return basket.timeMode === 'asap' ? findAsapProblem(shop, basket) : undefined;
 }

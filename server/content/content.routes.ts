@@ -2,7 +2,7 @@ import { Type } from 'typebox';
 import { originOf } from '../platform/origin.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
-import { asOf, entriesOf } from './content.ts';
+import { resolveEntry, entriesOf } from './content.ts';
 
 const ByType = Type.Object({ type: Type.String() });
 const ByField = Type.Object({ type: Type.String(), field: Type.String(), value: Type.String() });
@@ -10,7 +10,7 @@ const ByField = Type.Object({ type: Type.String(), field: Type.String(), value: 
 export function contentRoutes(server: Server, platform: Platform): void {
   server.get('/content/type/:type/list', { schema: { params: ByType } }, async (request) => ({
     content: entriesOf(request.params.type).map((entry) =>
-      asOf(platform.clock.now(), originOf(request), entry),
+      resolveEntry(platform.clock.now(), originOf(request), entry),
     ),
   }));
 
@@ -21,7 +21,9 @@ export function contentRoutes(server: Server, platform: Platform): void {
       const { type, field, value } = request.params;
       const matching = entriesOf(type).filter((entry) => String(entry[field]) === value);
       return {
-        content: matching.map((entry) => asOf(platform.clock.now(), originOf(request), entry)),
+        content: matching.map((entry) =>
+          resolveEntry(platform.clock.now(), originOf(request), entry),
+        ),
       };
     },
   );

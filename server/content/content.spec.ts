@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { openPlatform } from '../testing/open-platform.ts';
+import { setUpPlatform } from '../testing/set-up-platform.ts';
 
 describe('content', () => {
   it.each([
@@ -11,13 +11,13 @@ describe('content', () => {
     { path: 'nullContentModal/ref/universal-modal', count: 1 },
     { path: 'otherContentModal/ref/universal-modal', count: 1 },
     { path: 'MornvaleContentModalPopup/list?showAll=true', count: 0 },
-  ])('of $path has $count entries', async ({ path, count }) => {
-    const { body } = await openPlatform().call('GET', `/api/content/type/${path}`);
+  ])('at $path has $count entries', async ({ path, count }) => {
+    const { body } = await setUpPlatform().call('GET', `/api/content/type/${path}`);
     expect(body.content).toHaveLength(count);
   });
 
-  it('is dated from today and links its pictures from here', async () => {
-    const { call } = openPlatform('2026-03-10T14:00:00Z');
+  it('has dates relative to today and links to its pictures', async () => {
+    const { call } = setUpPlatform('2026-03-10T14:00:00Z');
     const { body } = await call('GET', '/api/content/type/MornvaleContentOnboardingScreens/list');
     expect(body.content[0]).toMatchObject({
       startsAt: '2026-02-08T00:00:00.000Z',

@@ -11,18 +11,21 @@ const entriesByType = new Map(
   Object.entries(tables).map(([type, entries]) => [withoutBrand(type), entries]),
 );
 
-/** In their stored order, which decides between equals. */
+/** Returns the entries in stored order, which is also how the app breaks ties. */
 export function entriesOf(type: string): ContentEntry[] {
   return entriesByType.get(withoutBrand(type)) ?? [];
 }
 
-/** Clients without a brand of their own ask for "nullContentModal". */
+/** Removes the brand before "Content". Clients without a brand request "nullContentModal". */
 function withoutBrand(type: string): string {
   return type.replace(/^.*(?=Content)/, '');
 }
 
-/** Days count from today at each read, so that nothing runs out while the platform stands. */
-export function asOf(now: number, origin: string, entry: ContentEntry): ContentEntry {
+/**
+ * Replaces relative dates and "{origin}" in an entry. Dates count from the day of the request, so
+ * content doesn't expire while the server runs.
+ */
+export function resolveEntry(now: number, origin: string, entry: ContentEntry): ContentEntry {
   const values = Object.entries(entry).map(([field, value]) => {
     if (typeof value !== 'string') return [field, value];
     if (relativeMoment.test(value)) return [field, new Date(momentFrom(value, now)).toISOString()];

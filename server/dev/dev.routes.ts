@@ -23,7 +23,7 @@ const ById = Type.Object({ id: Type.String() });
 const ByNumber = Type.Object({ id: Type.Integer() });
 const Fields = Type.Record(Type.String(), Type.Unknown());
 
-/** Controls for people who try things out, and for tests. They answer on this machine only. */
+/** Controls for developers and tests. They only accept requests from this machine. */
 export function devRoutes(server: Server, platform: Platform): void {
   server.addHook('onRequest', async (request) => {
     const isLocal = /^(::1|(::ffff:)?127\.)/.test(request.ip);

@@ -1,7 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 
-/** What the app tells of itself with each call. */
-const noted = [
+/** The app's own headers, which the request log includes. */
+const loggedHeaders = [
   'clientid',
   'cuvel-platform',
   'perimeterx',
@@ -20,17 +20,17 @@ const secrets = [
   'pin',
 ];
 
-/** A call as it arrived, without what nobody should read over a shoulder. */
+/** Returns the log entry of a request, without card numbers and passwords. */
 export function requestEntry({ method, url, headers, body }: FastifyRequest, status: number) {
-  const told = Object.entries(headers).filter(([name]) => noted.includes(name));
-  return { method, url, status, headers: Object.fromEntries(told), body: withoutSecrets(body) };
+  const logged = Object.entries(headers).filter(([name]) => loggedHeaders.includes(name));
+  return { method, url, status, headers: Object.fromEntries(logged), body: withoutSecrets(body) };
 }
 
 function withoutSecrets(body: unknown): unknown {
   if (body === undefined) return undefined;
   const text = JSON.stringify(body, (key, value: unknown) => {
     if (secrets.includes(key.toLowerCase())) return '***';
-    // Fields of a gift card stand as pairs of name and value.
+    // Gift card fields arrive as `{ name, value }` pairs.
     const { name } = Object(value) as { name?: unknown };
     return secrets.includes(`${name}`) ? { name, value: '***' } : value;
   });

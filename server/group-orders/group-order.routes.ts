@@ -4,7 +4,7 @@ import { MaybeText } from '../platform/maybe-text.ts';
 import type { Platform } from '../platform/platform.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Server } from '../platform/server.ts';
-import { signedIn } from '../users/user.ts';
+import { requireUser } from '../users/user.ts';
 import type { GroupOrder } from './group-order.ts';
 
 const ById = Type.Object({ id: Type.String() });
@@ -16,7 +16,7 @@ const NewGroupOrder = Type.Object({
 
 export function groupOrderRoutes(server: Server, platform: Platform): void {
   server.put('/olo/grouporders', { schema: { body: NewGroupOrder } }, async (request) => {
-    const host = signedIn(request);
+    const host = requireUser(request);
     const { restaurantid, basketid } = request.body;
     const deadline = parseTime(request.body.deadline);
     if (Number.isNaN(deadline)) throw new PlatformError(400, 'There is no such time.');
@@ -35,7 +35,7 @@ export function groupOrderRoutes(server: Server, platform: Platform): void {
     { schema: { params: ById, body: Type.Object({ islocked: Type.Boolean() }) } },
     async (request) => {
       const groupOrder = platform.groupOrders.find(request.params.id);
-      if (groupOrder.host.userId !== signedIn(request).userId) {
+      if (groupOrder.host.userId !== requireUser(request).userId) {
         throw new PlatformError(403, 'Only the host can do this.');
       }
       groupOrder.locked = request.body.islocked;
@@ -52,7 +52,7 @@ function show(platform: Platform, { id, host, basketId, deadline, locked }: Grou
     ? platform.orders.find(basket.orderId).basket
     : platform.baskets.show(basket);
   const guests = new Set(shown.products.map(({ recipient }) => recipient));
-  // The host's own lines bear the first name.
+  // Lines of the host have no recipient or the host's first name.
   for (const name of ['', host.firstName]) guests.delete(name);
   return {
     id,

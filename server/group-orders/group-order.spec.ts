@@ -1,15 +1,15 @@
 import { describe, expect, it } from 'vitest';
 import { bearerOf } from '../testing/bearer.ts';
-import { openPlatform } from '../testing/open-platform.ts';
+import { setUpPlatform } from '../testing/set-up-platform.ts';
 
-function openWith(userId: string) {
-  const { platform, call } = openPlatform();
+function setUpWith(userId: string) {
+  const { platform, call } = setUpPlatform();
   return { call, bearer: bearerOf(platform, userId) };
 }
 
 describe('a group order', () => {
-  it('lets guests fill the host’s basket until the host checks out', async () => {
-    const { call, bearer } = openWith('us-0001');
+  it('lets guests add to the host’s basket until the host checks out', async () => {
+    const { call, bearer } = setUpWith('us-0001');
     const { body: open } = await call('GET', '/api/olo/grouporders/go-open');
     expect(open).toMatchObject({
       status: 'open',
@@ -23,16 +23,16 @@ describe('a group order', () => {
     const locked = await call('PUT', '/api/olo/grouporders/go-open', { islocked: true }, bearer);
 
     expect(locked.body).toMatchObject({ status: 'locked', participants: { length: 3 } });
-    const refusal = { status: 400, body: { message: 'The host is checking out.' } };
-    expect(await call('POST', lines, coffee)).toMatchObject(refusal);
-    expect(await call('PUT', `${basket}/tip`, { amount: 90 })).toMatchObject(refusal);
-    expect(await call('DELETE', `${basket}/coupon`)).toMatchObject(refusal);
-    expect(await call('POST', `${basket}/transfer`, { vendorid: 7002 })).toMatchObject(refusal);
+    const rejection = { status: 400, body: { message: 'The host is checking out.' } };
+    expect(await call('POST', lines, coffee)).toMatchObject(rejection);
+    expect(await call('PUT', `${basket}/tip`, { amount: 90 })).toMatchObject(rejection);
+    expect(await call('DELETE', `${basket}/coupon`)).toMatchObject(rejection);
+    expect(await call('POST', `${basket}/transfer`, { vendorid: 7002 })).toMatchObject(rejection);
     expect((await call('POST', lines, coffee, bearer)).status).toBe(200);
   });
 
-  it('is over once it has been ordered, whatever the host says later', async () => {
-    const { call, bearer } = openWith('us-0001');
+  it('stays confirmed after it was ordered, even if the host unlocks it', async () => {
+    const { call, bearer } = setUpWith('us-0001');
     const answer = await call('PUT', '/api/olo/grouporders/go-done', { islocked: false }, bearer);
     expect(answer).toMatchObject({ status: 200, body: { status: 'confirmed' } });
 
@@ -40,8 +40,8 @@ describe('a group order', () => {
     expect(basket.body).toMatchObject({ num: 209, message: 'This group order has been placed.' });
   });
 
-  it('belongs to its host, and a basket has one at most', async () => {
-    const { call, bearer } = openWith('us-0002');
+  it('can only be locked by its host, and a basket has one at most', async () => {
+    const { call, bearer } = setUpWith('us-0002');
     const lock = { islocked: true };
     expect((await call('PUT', '/api/olo/grouporders/go-open', lock, bearer)).status).toBe(403);
     expect((await call('PUT', '/api/olo/grouporders/go-open', lock)).status).toBe(401);
@@ -56,8 +56,8 @@ describe('a group order', () => {
     expect(second.body.id).toBe(first.body.id);
   });
 
-  it('is opened by whoever has begun the bag, not by who signs in with its id', async () => {
-    const { platform, call } = openPlatform();
+  it('can be created by the owner of the bag, not by another user who signs in with its id', async () => {
+    const { platform, call } = setUpPlatform();
     const { body: begun } = await call('POST', '/api/olo/baskets/create', { vendorid: 7001 });
     const signIn = (email: string, password: string) =>
       call('POST', '/api/profiles/login', { email, password, basketId: begun.id });

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Baskets } from '../baskets/baskets.ts';
 import type { Shop } from '../baskets/shop.ts';
 import type { StoredBasket } from '../baskets/stored-basket.ts';
-import { checkWish, wish } from '../baskets/wish.ts';
+import { checkSeedLine, seedLine } from '../baskets/seed-line.ts';
 import type { Orders } from '../orders/orders.ts';
 import { HOUR, type LocalTime } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
@@ -10,7 +10,7 @@ import type { User } from '../users/user.ts';
 import type { Users } from '../users/users.ts';
 import type { GroupOrder } from './group-order.ts';
 
-/** Baskets that several people fill; the lines stay in the host's basket. */
+/** Group orders. Their lines are stored in the host's basket. */
 export class GroupOrders {
   private readonly all = new Map<string, GroupOrder>();
 
@@ -26,7 +26,7 @@ export class GroupOrders {
     return groupOrder;
   }
 
-  /** Asked twice for the same basket, it gives the same group order. */
+  /** Creates a group order, or returns the one that the basket already has. */
   create(basket: StoredBasket, host: User, deadline: LocalTime, id = `go-${randomUUID()}`) {
     if (basket.groupOrder) return basket.groupOrder;
     const restaurant = this.platform.restaurants.find(basket.restaurantId);
@@ -34,14 +34,14 @@ export class GroupOrders {
       throw new PlatformError(400, `${restaurant.name} takes no group orders.`);
     }
     this.platform.baskets.checkOwner(basket, host);
-    this.platform.baskets.giveTo(basket.id, host);
+    this.platform.baskets.assignOwner(basket.id, host);
     const groupOrder = { id, host, basketId: basket.id, deadline, locked: false };
     basket.groupOrder = groupOrder;
     this.all.set(id, groupOrder);
     return groupOrder;
   }
 
-  /** One that is open, and one that has been ordered. */
+  /** Creates an open group order and one that has been ordered. */
   private seed(): void {
     const { baskets, menus, orders, restaurants, users } = this.platform;
     const dana = users.get('us-0001');
@@ -49,10 +49,10 @@ export class GroupOrders {
     const deadline = restaurants.now(restaurants.find(7001)) + 12 * HOUR;
     const open = baskets.create(7001, dana);
     const lines = [
-      wish(1202, { recipient: 'Dana' }),
-      wish(1404, { recipient: 'Sam', options: [50911] }),
+      seedLine(1202, { recipient: 'Dana' }),
+      seedLine(1404, { recipient: 'Sam', options: [50911] }),
     ];
-    for (const line of lines) baskets.addLine(open, checkWish(menus, line));
+    for (const line of lines) baskets.addLine(open, checkSeedLine(menus, line));
     this.create(open, dana, deadline, 'go-open');
 
     const done = baskets.peek(orders.find('or-dana-utensils').basket.id);

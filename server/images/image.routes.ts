@@ -16,14 +16,14 @@ const types: Record<string, string> = {
 };
 const FileName = Type.Object({ file: Type.String() });
 
-/** Stands in for a picture that nobody has taken yet. */
+/** Shown when a picture is missing. */
 const placeholder = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 240">
   <rect width="320" height="240" fill="#f1f0eb"/>
   <circle cx="160" cy="120" r="58" fill="#fdfdfb" stroke="#d9d7cf" stroke-width="4"/>
   <circle cx="160" cy="120" r="38" fill="none" stroke="#d9d7cf" stroke-width="2"/>
 </svg>`;
 
-/** Pictures out of the app's own assets, and those of the content. */
+/** Serves menu pictures from the app's assets, and the pictures of the content. */
 export function imageRoutes(server: Server): void {
   server.get('/images/:file', { schema: { params: FileName } }, async ({ params }, reply) => {
     reply.header('cache-control', 'public, max-age=300');
@@ -34,7 +34,7 @@ export function imageRoutes(server: Server): void {
   });
 }
 
-/** The name comes from outside, so nothing but a plain file name is looked for. */
+/** Accepts only plain file names, so that no other files can be read. */
 async function readPicture(file: string): Promise<Buffer | undefined> {
   if (!/^[\w-]+\.(webp|jpg|svg|webm)$/.test(file)) return undefined;
   const tries = folders.map((folder) => readFile(new URL(folder + file, import.meta.url)));

@@ -8,7 +8,7 @@ const ink = '#8b8f86';
 
 const ofKind = (...kinds: string[]) => ['in', ['get', 'kind'], ['literal', kinds]];
 
-/** Line widths grow with the zoom: pixels at zoom 10, 13 and 16. */
+/** Line widths in pixels at zoom levels 10, 13 and 16. */
 const widths = (far: number, near: number, close: number) => [
   'interpolate',
   ['exponential', 1.5],
@@ -39,10 +39,7 @@ const fill = (kind: string, color: string) => ({
   paint: { 'fill-color': color },
 });
 
-/**
- * How the map is drawn, for MapLibre. Without glyphs from elsewhere it writes the names in the fonts
- * that the page has.
- */
+/** Returns the style for MapLibre. It has no `glyphs` URL, so labels use the page's fonts. */
 export function mapStyle(townAddress: string) {
   return {
     version: 8,
@@ -91,7 +88,7 @@ export function mapStyle(townAddress: string) {
           'text-field': ['get', 'name'],
           'text-font': ['Open Sans', 'sans-serif'],
           'text-size': 14,
-          // Below the pin of the restaurant in the middle of the town.
+          // Leaves room for the restaurant's pin in the middle of the town.
           'text-anchor': 'top',
           'text-offset': [0, 0.8],
         },

@@ -3,7 +3,7 @@ import type { Server } from '../platform/server.ts';
 import { mapStyle } from './map-style.ts';
 import { drawTown } from './town.ts';
 
-/** The ground under the restaurant finder: a map of the invented town, drawn here. */
+/** Serves the map of the invented town, which the restaurant finder shows. */
 export function mapRoutes(server: Server): void {
   let town: string | undefined;
 

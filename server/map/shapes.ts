@@ -1,11 +1,10 @@
-/** Longitude, then latitude. */
 export type Point = [longitude: number, latitude: number];
 
 const milesPerLatitude = 69;
 const milesPerLongitude = 52.5;
 
-/** Moves a point by miles to the east and to the north. */
-export function moved([longitude, latitude]: Point, east: number, north: number): Point {
+/** Returns the point that lies this many miles to the east and north. */
+export function movePoint([longitude, latitude]: Point, east: number, north: number): Point {
   return [longitude + east / milesPerLongitude, latitude + north / milesPerLatitude];
 }
 
@@ -13,7 +12,7 @@ function between(from: Point, to: Point): [east: number, north: number] {
   return [(to[0] - from[0]) * milesPerLongitude, (to[1] - from[1]) * milesPerLatitude];
 }
 
-/** A line that bends softly through all points. */
+/** Returns a smooth curve through all points. */
 export function curve(points: Point[], steps = 12): Point[] {
   const at = (index: number) => points[Math.min(Math.max(index, 0), points.length - 1)] as Point;
   const bent = points.slice(1).flatMap((to, index) => {
@@ -34,37 +33,43 @@ export function curve(points: Point[], steps = 12): Point[] {
   return [...bent, at(points.length - 1)];
 }
 
-/** The way from one point to the other, as long as asked. */
+/** Returns the direction from one point to another as a vector of the given length. */
 function heading(from: Point, to: Point, length: number): Point {
   const [east, north] = [to[0] - from[0], to[1] - from[1]];
   const scale = length / (Math.hypot(east, north) || 1);
   return [east * scale, north * scale];
 }
 
-/** The two banks of a line as one ring; the width runs from the first value to the second. */
+/**
+ * Returns the outline of a line with a width in miles, such as a river. The width changes evenly
+ * from the first value to the second.
+ */
 export function band(line: Point[], [first = 0, last = first]: number[]): Point[] {
   const bank = (side: 1 | -1) =>
     line.map((point, index): Point => {
       const [east, north] = between(line[index - 1] ?? point, line[index + 1] ?? point);
       const length = Math.hypot(east, north) || 1;
       const half = ((first + ((last - first) * index) / line.length) / 2) * side;
-      return moved(point, (-north / length) * half, (east / length) * half);
+      return movePoint(point, (-north / length) * half, (east / length) * half);
     });
-  return closed([...bank(1), ...bank(-1).reverse()]);
+  return closeRing([...bank(1), ...bank(-1).reverse()]);
 }
 
-/** A rounded shape with an uneven edge, the same at each start. */
+/**
+ * Returns a rounded shape with an uneven edge. It depends only on the center, so it's the same at
+ * each start.
+ */
 export function patch(center: Point, [east, north]: [number, number], uneven = 0.12): Point[] {
   const seed = center[0] * 1000 + center[1] * 700;
   const ring = Array.from({ length: 40 }, (_, index): Point => {
     const angle = (index / 40) * 2 * Math.PI;
     const edge = 1 + uneven * (Math.sin(angle * 3 + seed) + 0.6 * Math.sin(angle * 5 + seed * 1.7));
-    return moved(center, Math.cos(angle) * east * edge, Math.sin(angle) * north * edge);
+    return movePoint(center, Math.cos(angle) * east * edge, Math.sin(angle) * north * edge);
   });
-  return closed(ring);
+  return closeRing(ring);
 }
 
-function closed(ring: Point[]): Point[] {
+function closeRing(ring: Point[]): Point[] {
   return ring[0] ? [...ring, ring[0]] : ring;
 }
 
@@ -79,7 +84,7 @@ export function isInside([longitude, latitude]: Point, ring: Point[]): boolean {
   return inside;
 }
 
-/** The parts of a line on which `isKept` holds. */
+/** Splits a line and returns the parts whose points all pass `isKept`. */
 export function piecesOf(line: Point[], isKept: (point: Point) => boolean): Point[][] {
   const pieces: Point[][] = [[]];
   for (const point of line) {

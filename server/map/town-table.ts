@@ -1,13 +1,13 @@
 import type { Point } from './shapes.ts';
 
-/** The ground plan of Quillhaven and its neighbors; every point is longitude, then latitude. */
+/** The map of Quillhaven and its neighbors. Every point is longitude, then latitude. */
 
 type RoadKind = 'highway' | 'main' | 'street';
 
 interface RoadRow {
   name: string;
   kind: RoadKind;
-  /** The road bends softly through these points. */
+  /** The road is a smooth curve through these points. */
   along: Point[];
 }
 
@@ -115,14 +115,14 @@ export const roads: RoadRow[] = [
   },
 ];
 
-/** Side streets fill a town's circle with blocks; `turn` tilts them against the compass. */
+/** Towns with their radius and block size in miles. `turn` rotates their streets, in degrees. */
 export const towns = [
   { name: 'Quillhaven', center: [-87.607, 40.4015] as Point, reach: 3.1, block: 0.2, turn: -4 },
   { name: 'East Quillhaven', center: [-87.482, 40.402] as Point, reach: 1.3, block: 0.2, turn: 6 },
   { name: 'Harrowby', center: [-87.75, 40.301] as Point, reach: 0.9, block: 0.18, turn: 24 },
 ];
 
-/** Miles wide where it begins and where it leaves the map. */
+/** `width` is in miles, at the first and the last point. */
 export const rivers = [
   {
     name: 'Quill River',
@@ -154,7 +154,7 @@ export const rivers = [
   },
 ];
 
-/** Soft shapes: the middle, and how far they reach to the side and upwards, in miles. */
+/** Rounded areas: `at` is the center, `reach` half the width and half the height in miles. */
 export interface PatchRow {
   name: string;
   at: Point;
@@ -188,7 +188,7 @@ export const runways: [Point, Point][] = [
   ],
 ];
 
-/** West of it Central, east of it Eastern time. */
+/** The border between Central and Eastern time. */
 export const stateLine: Point[] = [
   [-87.517, 41.3],
   [-87.517, 39.5],

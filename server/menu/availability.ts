@@ -1,19 +1,19 @@
 import type { LocalTime } from '../platform/local-time.ts';
 import type { MetadataRow } from './table/rows.ts';
 
-/** When a product can be ordered, as its metadata say it. */
+/** Times at which a product can be ordered, in the format of the menu's metadata. */
 export interface Schedule {
   /** A weekday, "everyday", "weekdays" or "weekends". */
   day: string;
   /** "11:00", "open" or "close". */
   startTime: string;
   endTime: string;
-  /** References of the restaurants that it holds for; absent: for all. */
+  /** `extref`s of the restaurants it applies to. If absent, it applies to all. */
   storeIds?: string[];
 }
 
-/** A window of each week, from Sunday to Saturday. */
-export interface WeeklyWindow {
+/** A period that repeats each week, within Sunday to Saturday. */
+export interface WeeklyPeriod {
   from: DayTime;
   to: DayTime;
 }
@@ -25,7 +25,7 @@ interface DayTime {
 
 const weekdays = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 
-/** Both ends of a schedule belong to it. */
+/** Returns whether a schedule includes this time. Start and end are included. */
 export function isScheduled(schedules: Schedule[], restaurantRef: string, time: LocalTime) {
   const clock = clockOf(time);
   return schedules.some(
@@ -37,9 +37,9 @@ export function isScheduled(schedules: Schedule[], restaurantRef: string, time: 
   );
 }
 
-export function isInWindow(windows: WeeklyWindow[], time: LocalTime): boolean {
+export function isInPeriods(periods: WeeklyPeriod[], time: LocalTime): boolean {
   const now = positionInWeek({ day: weekdayOf(time), time: clockOf(time) });
-  return windows.some(({ from, to }) => positionInWeek(from) <= now && now <= positionInWeek(to));
+  return periods.some(({ from, to }) => positionInWeek(from) <= now && now <= positionInWeek(to));
 }
 
 function daysOf(day: string): string[] {
@@ -53,7 +53,7 @@ function weekdayOf(time: LocalTime): string {
   return weekdays[new Date(time).getUTCDay()] ?? '';
 }
 
-/** "09:45", which sorts as the times do. */
+/** Returns "09:45". Such texts sort by time. */
 function clockOf(time: LocalTime): string {
   return new Date(time).toISOString().slice(11, 16);
 }
@@ -62,7 +62,7 @@ function positionInWeek({ day, time }: DayTime): string {
   return `${weekdays.indexOf(day)} ${time}`;
 }
 
-/** Every entry whose key speaks of availability holds a list of schedules. */
+/** Collects the schedules from all metadata whose key includes "availability". */
 export function schedulesOf(metadata: MetadataRow = {}): Schedule[] {
   return Object.entries(metadata).flatMap(([key, value]) =>
     key.includes('availability') && Array.isArray(value) ? (value as Schedule[]) : [],

@@ -6,7 +6,7 @@ interface MenuTables {
   optionGroups: OptionGroupRow[];
 }
 
-/** Throws a message with the file and the entry of the first thing that does not fit together. */
+/** Throws on the first inconsistency, with its file and entry. */
 export function checkMenu({ categories, products, optionGroups }: MenuTables): void {
   const groupNumbers = optionGroups.map(({ number }) => number);
   const categoryNumbers = categories.map(({ number }) => number);
@@ -19,15 +19,19 @@ export function checkMenu({ categories, products, optionGroups }: MenuTables): v
   for (const [category, rows] of Object.entries(products)) {
     checkUnique('products.ts', rows, ({ name }) => name);
     if (!categoryNumbers.includes(Number(category))) {
-      throw fault('products.ts', rows[0], `there is no category ${category}`);
+      throw tableError('products.ts', rows[0], `there is no category ${category}`);
     }
   }
   for (const product of allProducts) {
     const unknown = product.groups?.find((number) => !groupNumbers.includes(number));
-    if (unknown) throw fault('products.ts', product, `there is no option group ${unknown}`);
+    if (unknown) throw tableError('products.ts', product, `there is no option group ${unknown}`);
     for (const { chainproductid } of companionsOf(product)) {
       if (!allProducts.some(({ number }) => number === chainproductid)) {
-        throw fault('products.ts', product, `there is no product ${chainproductid} to bring along`);
+        throw tableError(
+          'products.ts',
+          product,
+          `there is no product ${chainproductid} to bring along`,
+        );
       }
     }
   }
@@ -39,7 +43,7 @@ export function checkMenu({ categories, products, optionGroups }: MenuTables): v
   checkUnique('option-groups.ts', allOptions, ({ number }) => number);
   for (const group of namedGroups) {
     if (group.options.length < (group.rule.atLeast ?? 0)) {
-      throw fault('option-groups.ts', group, `asks for more options than it has`);
+      throw tableError('option-groups.ts', group, `asks for more options than it has`);
     }
   }
 }
@@ -53,12 +57,12 @@ function checkUnique<Row extends Entry>(
 ): void {
   const seen = new Set<number | string>();
   for (const row of rows) {
-    if (seen.has(key(row))) throw fault(file, row, `${key(row)} stands here twice`);
+    if (seen.has(key(row))) throw tableError(file, row, `${key(row)} stands here twice`);
     seen.add(key(row));
   }
 }
 
-function fault(file: string, entry: Entry | undefined, text: string): Error {
+function tableError(file: string, entry: Entry | undefined, text: string): Error {
   return new Error(`server/menu/table/${file}, ${entry?.number} "${entry?.name}": ${text}.`);
 }
 

@@ -1,6 +1,6 @@
 import type { Image } from '../restaurants/restaurant.ts';
 
-/** The app picks a picture by the name of its group, one for each place where it is shown. */
+/** Image groups. The app looks up a picture by group name, one for each place that shows it. */
 const groups = {
   product: [
     'marketplace-product',
@@ -13,7 +13,7 @@ const groups = {
   option: ['mobileweb-modifier-choice', 'mobileapp-modifier-choice'],
 };
 
-/** Only the page of a product has the room for it. */
+/** The product page shows a larger file. */
 const large = 'desktop-customize';
 
 export function imagesOf(kind: keyof typeof groups, number: number): Image[] {

@@ -25,12 +25,12 @@ export function menuRoutes(server: Server, platform: Platform): void {
       }),
   );
 
-  // The product's id names the restaurant too.
+  // A product's id includes the restaurant's id, so the URL needs no other.
   server.get(
     '/olo/products/:id/modifiers',
     { schema: { params: ById, querystring: ModifiersQuery } },
     async (request) => {
-      const product = platform.menus.withId(request.params.id);
+      const product = platform.menus.productById(request.params.id);
       if (!product) throw new PlatformError(404, 'This product is no longer on the menu.');
       return showModifiers(product, {
         origin: originOf(request),

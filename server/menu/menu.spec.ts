@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { buildServer } from '../app.ts';
 import { parseTime } from '../platform/local-time.ts';
 import { Platform } from '../platform/platform.ts';
-import { openPlatform } from '../testing/open-platform.ts';
+import { setUpPlatform } from '../testing/set-up-platform.ts';
 import { checkMenu } from './check-menu.ts';
 import { categories } from './table/categories.ts';
 import { optionGroups } from './table/option-groups.ts';
@@ -10,7 +10,7 @@ import { products } from './table/products.ts';
 import type { ProductRow } from './table/rows.ts';
 
 const server = buildServer();
-const ask = async (url: string) => (await server.inject(`/api/olo${url}`)).json();
+const send = async (url: string) => (await server.inject(`/api/olo${url}`)).json();
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Row = any;
@@ -22,10 +22,10 @@ const namesOf = (menu: Menu) =>
   menu.categories.flatMap(({ products }) => products.map(({ name }) => name));
 
 describe('the menu', () => {
-  it('differs by restaurant and leaves disabled products out', async () => {
-    const marketStreet = namesOf(await ask('/restaurants/7001/menu'));
-    const foundryRow = namesOf(await ask('/restaurants/7002/menu'));
-    const everything = namesOf(await ask('/restaurants/7001/menu?includedisabled=true'));
+  it('differs by restaurant and omits disabled products', async () => {
+    const marketStreet = namesOf(await send('/restaurants/7001/menu'));
+    const foundryRow = namesOf(await send('/restaurants/7002/menu'));
+    const everything = namesOf(await send('/restaurants/7001/menu?includedisabled=true'));
 
     expect(marketStreet).toContain('Smoked Trout Benedict');
     expect(foundryRow).not.toContain('Smoked Trout Benedict');
@@ -33,9 +33,9 @@ describe('the menu', () => {
     expect(everything).toContain('Yogurt Parfait');
   });
 
-  it('hangs sub-categories into their parent only when asked to', async () => {
+  it('nests subcategories only if requested', async () => {
     const beverages = async (query: string) => {
-      const { categories }: Menu = await ask(`/restaurants/7001/menu${query}`);
+      const { categories }: Menu = await send(`/restaurants/7001/menu${query}`);
       return categories.find(({ name }) => name === 'Beverages')?.subCategories;
     };
 
@@ -43,8 +43,8 @@ describe('the menu', () => {
     expect(await beverages('?cuvel=add-restaurant-to-menu,nested-menu')).toHaveLength(2);
   });
 
-  it('names the limits that hold', async () => {
-    const { optiongroups } = await ask('/products/70011203/modifiers?restaurant_id=7001');
+  it('includes the limits of option groups', async () => {
+    const { optiongroups } = await send('/products/70011203/modifiers?restaurant_id=7001');
 
     expect(optiongroups[0]).toMatchObject({
       mandatory: true,
@@ -60,12 +60,12 @@ describe('the menu', () => {
 
 describe('nutrition', () => {
   const other = async (product: number) =>
-    (await ask(`/products/${70010000 + product}/modifiers`)).cuvel.other_ingredients;
+    (await send(`/products/${70010000 + product}/modifiers`)).cuvel.other_ingredients;
 
-  it('of the options chosen at first and the other ingredients is that of the menu', async () => {
-    const menu = await ask('/restaurants/7001/menu');
+  it('of default options and other ingredients adds up to that on the menu', async () => {
+    const menu = await send('/restaurants/7001/menu');
     for (const { id, name, cuvel } of menu.categories.flatMap(({ products }: Row) => products)) {
-      const { optiongroups, cuvel: rest } = await ask(`/products/${id}/modifiers`);
+      const { optiongroups, cuvel: rest } = await send(`/products/${id}/modifiers`);
       const chosen = optiongroups.flatMap(({ options, metadata }: Row) => {
         const inverted = metadata.some(({ key }: Row) => key === 'inverted');
         return options.filter(({ isdefault }: Row) => isdefault !== inverted);
@@ -83,7 +83,7 @@ describe('nutrition', () => {
     }
   });
 
-  it('names the allergens of what no option stands for', async () => {
+  it('includes the allergens of ingredients that are not options', async () => {
     expect(await other(1202)).toMatchObject([{ allergen_egg: true, allergen_wheat: false }]);
     expect(await other(2001)).toMatchObject([{ allergen_wheat: true, sensitivity_gluten: true }]);
     expect(await other(1503)).toHaveLength(3);
@@ -91,26 +91,26 @@ describe('nutrition', () => {
 });
 
 describe('a disabled option', () => {
-  it('is shown only when asked for, and cannot be ordered', async () => {
+  it('is returned only if requested, and cannot be ordered', async () => {
     const milks = async (query = '') => {
-      const { optiongroups } = await ask(`/products/70011822/modifiers${query}`);
+      const { optiongroups } = await send(`/products/70011822/modifiers${query}`);
       return optiongroups[0].options.map(({ name }: Row) => name);
     };
     expect(await milks()).not.toContain('Soy');
     expect(await milks('?includedisabled=true')).toContain('Soy');
 
-    const { errors } = await openPlatform().fillBasket(7001, [1822, 50904]);
+    const { errors } = await setUpPlatform().fillBasket(7001, [1822, 50904]);
     expect(errors).toEqual([{ message: 'Latte: one of the options is no longer offered.' }]);
   });
 });
 
-describe('a product can be ordered', () => {
+describe('availability of a product', () => {
   it.each([
     { product: 1103, time: 'Tue 20260310 10:59', available: true },
     { product: 1103, time: 'Tue 20260310 11:00', available: true },
     { product: 1103, time: 'Tue 20260310 11:01', available: false },
     { product: 1103, time: 'Sat 20260314 09:00', available: false },
-    // Its category opens at eleven.
+    // Its category is available from 11:00.
     { product: 1501, time: 'Tue 20260310 10:59', available: false },
     { product: 1501, time: 'Tue 20260310 11:00', available: true },
     { product: 1105, time: 'Sun 20260315 09:00', available: true },
@@ -119,7 +119,7 @@ describe('a product can be ordered', () => {
     { product: 1505, time: 'Wed 20260311 08:00', available: true },
     { product: 1505, time: 'Fri 20260313 14:01', available: false },
     { product: 1202, time: 'Sun 20260315 06:00', available: true },
-  ])('$product on $time: $available', ({ product, time, restaurant = 7001, available }) => {
+  ])('of $product on $time: $available', ({ product, time, restaurant = 7001, available }) => {
     const { menus, restaurants } = new Platform();
     const sold = menus.product(restaurant, product);
     expect(
@@ -128,7 +128,7 @@ describe('a product can be ordered', () => {
   });
 });
 
-describe('a mistake in the tables', () => {
+describe('an error in the menu tables', () => {
   const row = (more: Partial<ProductRow>): ProductRow => ({
     number: 1402,
     name: 'Avocado Toast',
@@ -145,7 +145,7 @@ describe('a mistake in the tables', () => {
       rows: [row({ metadata: { 'product-add': [{ chainproductid: 9 }] } })],
       message: 'there is no product 9 to bring along',
     },
-  ])('is named with its file and entry: $message', ({ rows, message }) => {
+  ])('is reported with its file and entry: $message', ({ rows, message }) => {
     expect(() => checkMenu({ categories, products: { 14: rows }, optionGroups })).toThrow(
       new RegExp(`products.ts, 1402 ".+": ${message}`),
     );

@@ -2,7 +2,7 @@ import type { LocalTime } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Image } from '../restaurants/restaurant.ts';
 import type { Restaurants, StoredRestaurant } from '../restaurants/restaurants.ts';
-import { isInWindow, isScheduled, schedulesOf } from './availability.ts';
+import { isInPeriods, isScheduled, schedulesOf } from './availability.ts';
 import { checkMenu } from './check-menu.ts';
 import { imagesOf } from './images.ts';
 import { categories } from './table/categories.ts';
@@ -12,11 +12,11 @@ import type { CategoryRow, OptionGroupRow, OptionRow, ProductRow } from './table
 
 checkMenu({ categories, products, optionGroups });
 
-/** A product of the brand, with its place on the menu and its options. */
+/** A product of the brand, with its category and options. */
 interface BrandProduct extends Omit<ProductRow, 'groups'> {
   category: CategoryRow;
   groups: OptionGroupRow[];
-  /** All of them by their number, nested and disabled ones too. */
+  /** All options by number, including nested and disabled ones. */
   options: Map<number, OptionRow>;
 }
 
@@ -27,7 +27,7 @@ export interface MenuProduct extends BrandProduct {
   images: Image[];
 }
 
-/** The brand's menu as each restaurant sells it. Brand-wide numbers name products and options. */
+/** The menu of each restaurant. Products and options are identified by brand-wide numbers. */
 export class Menus {
   private readonly brand = new Map<number, BrandProduct>();
 
@@ -39,51 +39,51 @@ export class Menus {
     }
   }
 
-  /** Undefined when the restaurant does not sell it at present (not on its menu, or disabled). */
+  /** Returns undefined if the product isn't on the restaurant's menu or is disabled. */
   product(restaurantId: number, chainProductId: number): MenuProduct | undefined {
-    const product = this.evenDisabled(restaurantId, chainProductId);
+    const product = this.productEvenIfDisabled(restaurantId, chainProductId);
     return product?.disabled ? undefined : product;
   }
 
-  /** What was in a bag or an order before it was disabled still has its name and price. */
-  evenDisabled(restaurantId: number, chainProductId: number): MenuProduct | undefined {
+  /** Also finds disabled products, because bags and past orders still show their name and price. */
+  productEvenIfDisabled(restaurantId: number, chainProductId: number): MenuProduct | undefined {
     const product = this.brand.get(chainProductId);
-    return product && sellAt(this.platform.restaurants.find(restaurantId), product);
+    return product && toMenuProduct(this.platform.restaurants.find(restaurantId), product);
   }
 
   nameOf(chainProductId: number): string {
     return this.brand.get(chainProductId)?.name ?? 'This product';
   }
 
-  /** Whether the brand has such a product at all, and with these options. */
-  knows(chainProductId: number, chainOptionIds: number[] = []): boolean {
+  /** Returns whether the brand has this product with these options. */
+  hasProduct(chainProductId: number, chainOptionIds: number[] = []): boolean {
     const product = this.brand.get(chainProductId);
     return product !== undefined && chainOptionIds.every((option) => product.options.has(option));
   }
 
-  /** By the id that the product has at one restaurant; disabled ones too. */
-  withId(productId: number): MenuProduct | undefined {
-    return this.evenDisabled(Math.floor(productId / 10_000), productId % 10_000);
+  /** Finds a product by its id at one restaurant, even if it's disabled. */
+  productById(productId: number): MenuProduct | undefined {
+    return this.productEvenIfDisabled(Math.floor(productId / 10_000), productId % 10_000);
   }
 
-  /** Whether the product can be had there with this option at present. */
+  /** Returns whether the product and this option are available at the restaurant. */
   hasOption(restaurantId: number, chainProductId: number, chainOptionId: number): boolean {
     const option = this.product(restaurantId, chainProductId)?.options.get(chainOptionId);
     return option !== undefined && !option.disabled;
   }
 
-  /** In the order of the menu, disabled ones too. */
+  /** Returns the products of a category in menu order, including disabled ones. */
   productsOf(restaurant: StoredRestaurant, category: CategoryRow): MenuProduct[] {
     return [...this.brand.values()]
       .filter((product) => product.category === category)
-      .flatMap((product) => sellAt(restaurant, product) ?? []);
+      .flatMap((product) => toMenuProduct(restaurant, product) ?? []);
   }
 
-  /** Whether the product can be ordered for a time on the restaurant's clock. */
+  /** Returns whether the product can be ordered for this time on the restaurant's clock. */
   isAvailable(product: BrandProduct, { extref }: StoredRestaurant, time: LocalTime): boolean {
     const own = schedulesOf(product.metadata);
     if (own.length > 0) return isScheduled(own, extref, time);
-    if (product.times) return isInWindow(product.times, time);
+    if (product.times) return isInPeriods(product.times, time);
     const category = schedulesOf(product.category.metadata);
     return category.length === 0 || isScheduled(category, extref, time);
   }
@@ -111,8 +111,11 @@ function optionsOf(groups: OptionGroupRow[]): [number, OptionRow][] {
     .flatMap((option) => [[option.number, option], ...optionsOf(option.groups ?? [])]);
 }
 
-/** Undefined when the product is not on the restaurant's menu. */
-function sellAt({ id, extref }: StoredRestaurant, product: BrandProduct): MenuProduct | undefined {
+/** Returns undefined if the product isn't on the restaurant's menu. */
+function toMenuProduct(
+  { id, extref }: StoredRestaurant,
+  product: BrandProduct,
+): MenuProduct | undefined {
   if (product.onlyAt && !product.onlyAt.includes(extref)) return undefined;
   return {
     ...product,

@@ -15,18 +15,21 @@ const allergens = [
 const sensitivities = ['celery', 'corn', 'gluten', 'msg', 'mustard', 'nitrites', 'sulfites'];
 const diets = ['paleo', 'vegan', 'vegetarian', 'clean'];
 
-/** Of a dish as it comes, with the options that are chosen at first. */
+/** Returns the nutrition of a product or an option. A product's includes its default options. */
 export function nutritionOf({ calories, nutrition }: Pick<MenuProduct, 'calories' | 'nutrition'>) {
   return { ...estimateNutrition(calories ?? 0), ...nutrition };
 }
 
-/** The parts of a dish that no option stands for; with those chosen at first they make it whole. */
+/**
+ * Returns the ingredients that aren't options. Together with the default options they make up the
+ * whole dish.
+ */
 export function otherIngredients(product: MenuProduct) {
   const { name, allergens, ingredients } = product;
   if (ingredients)
     return ingredients.map((food) => ({ name: food.name, ...nutritionRecord(food) }));
 
-  const included = product.groups.flatMap(optionsAtFirst).map(nutritionOf);
+  const included = product.groups.flatMap(defaultOptions).map(nutritionOf);
   const rest = Object.entries(nutritionOf(product)).map(([amount, total]) => {
     const inOptions = included.reduce((sum, option) => sum + option[amount as Amount], 0);
     return [amount, Math.max(0, total - inOptions)];
@@ -36,15 +39,15 @@ export function otherIngredients(product: MenuProduct) {
   ];
 }
 
-/** What an inverted group names is in the dish until it is chosen. */
-function optionsAtFirst({ options, metadata }: OptionGroupRow): OptionRow[] {
+/** Returns the options included by default. In an inverted group, choosing an option removes it. */
+function defaultOptions({ options, metadata }: OptionGroupRow): OptionRow[] {
   const inverted = metadata?.['inverted'] === 'true';
   return options.filter(({ chosen = false }) => chosen !== inverted);
 }
 
 type Amount = keyof ReturnType<typeof estimateNutrition>;
 
-/** Grams and milligrams, from the calories where nobody has measured them. */
+/** Estimates nutrition from the calories, in grams and milligrams. */
 function estimateNutrition(calories: number) {
   return {
     calories,
@@ -62,7 +65,7 @@ function estimateNutrition(calories: number) {
   };
 }
 
-/** Nutrition and every flag, of an option or of an ingredient. */
+/** Returns the nutrition and all allergen and diet flags of an option or an ingredient. */
 export function nutritionRecord(food: Omit<FoodRow, 'name'>) {
   const has: string[] = [...(food.allergens ?? []), ...(food.diet ?? [])];
   const flags = (names: string[], prefix = '') =>

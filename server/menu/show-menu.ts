@@ -10,11 +10,11 @@ import type { CategoryRow, MetadataRow } from './table/rows.ts';
 interface MenuOptions {
   origin: string;
   includeDisabled: boolean;
-  /** Hang sub-categories into their parent, instead of naming it in their metadata only. */
+  /** Puts subcategories into their parent. Otherwise only their metadata names it. */
   nested: boolean;
 }
 
-/** A restaurant's menu as the app reads it. */
+/** Returns a restaurant's menu as the app reads it. */
 export function showMenu(
   platform: Platform,
   restaurant: StoredRestaurant,
@@ -40,7 +40,7 @@ export function showMenu(
     store_id: id,
     imagepath: `${origin}/images/`,
     restaurant: { id, slug, name, extref, utcoffset: platform.restaurants.utcOffset(restaurant) },
-    categories: nested ? nest(regular.map(showCategory)) : regular.map(showCategory),
+    categories: nested ? nestCategories(regular.map(showCategory)) : regular.map(showCategory),
     singleusecategories: categories.filter(({ singleUse }) => singleUse).map(showCategory),
   };
 }
@@ -56,7 +56,7 @@ interface CategoryAnswer {
   subCategories?: CategoryAnswer[];
 }
 
-function nest(all: CategoryAnswer[]): CategoryAnswer[] {
+function nestCategories(all: CategoryAnswer[]): CategoryAnswer[] {
   const parentOf = ({ metadata }: CategoryAnswer) =>
     metadata.find(({ key }) => key === 'parent_category')?.value;
   return all

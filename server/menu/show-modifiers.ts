@@ -4,7 +4,10 @@ import { nutritionRecord, otherIngredients } from './nutrition.ts';
 import { metadataOf } from './show-menu.ts';
 import type { GroupRule, OptionGroupRow, OptionRow } from './table/rows.ts';
 
-/** The option groups of a product as the app reads them, and the nutrition of its other parts. */
+/**
+ * Returns a product's option groups as the app reads them, and the nutrition of its other
+ * ingredients.
+ */
 export function showModifiers(
   product: MenuProduct,
   { includeDisabled, origin }: { includeDisabled: boolean; origin: string },
@@ -53,7 +56,7 @@ export function showModifiers(
   };
 }
 
-/** A limit that does not hold is null. */
+/** Returns the limits of a group. Those that don't apply are null. */
 function limitsOf({ required, atLeast, atMost, quantities }: GroupRule): object {
   const [minimumEach, maximumEach] = quantities?.each ?? [];
   const [minimumTotal, maximumTotal] = quantities?.total ?? [];

@@ -1,18 +1,18 @@
-/** A code that makes an order cheaper. */
+/** A promo code. */
 export interface Coupon {
   code: string;
   description: string;
   gives: { dollars: number } | { percent: number } | 'oneProduct';
-  /** From this subtotal on. */
+  /** Minimum subtotal. */
   minimum?: number;
-  /** Only with one of these products in the bag; the text says so to who lacks it. */
+  /** Valid only with one of these products in the bag. Other guests read `otherwise`. */
   needs?: { products: number[]; otherwise: string };
   endsAt?: string;
-  /** Always refused, in favour of the coupon that the bag has already. */
-  keepsEarlierOne?: boolean;
+  /** Always rejected with the code that makes the app keep the earlier coupon. */
+  keepsEarlierCoupon?: boolean;
 }
 
-/** An offer belongs to one person and is good for one order. */
+/** A promo code for one user and one order. */
 export interface Offer extends Coupon {
   owner: string;
   name: string;
@@ -41,7 +41,7 @@ export const coupons: Coupon[] = [
     gives: { dollars: 2 },
     needs: { products: [1822], otherwise: '[15] Add a Latte to use this code' },
   },
-  { code: 'KEEPER', description: '', gives: { dollars: 0 }, keepsEarlierOne: true },
+  { code: 'KEEPER', description: '', gives: { dollars: 0 }, keepsEarlierCoupon: true },
 ];
 
 export const offers: Offer[] = [

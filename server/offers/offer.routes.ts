@@ -4,16 +4,16 @@ import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import { momentFrom } from '../platform/moment.ts';
 import type { Server } from '../platform/server.ts';
-import { signedIn, userPaths } from '../users/user.ts';
+import { requireUser, userPaths } from '../users/user.ts';
 import { type Offer, rewards } from './offer-table.ts';
 import { showReward } from './show-reward.ts';
 
 const BasketPath = Type.Object({ id: Type.String() });
 
-/** A person's offers, and the ordering service's own rewards. */
+/** The user's offers, and the rewards of the ordering service. */
 export function offerRoutes(server: Server, platform: Platform): void {
   server.get('/sparkfly/offers', async (request) => {
-    const offers = platform.offers.offersOf(signedIn(request));
+    const offers = platform.offers.offersOf(requireUser(request));
     return {
       offer_states: offers.map((offer) => ({
         offer_state: showOffer(
@@ -28,7 +28,7 @@ export function offerRoutes(server: Server, platform: Platform): void {
 
   for (const path of userPaths) {
     server.get(`${path}/qualifyingrewards`, async (request) => {
-      signedIn(request);
+      requireUser(request);
       return { rewards: rewards.map((reward) => showReward(reward)) };
     });
   }

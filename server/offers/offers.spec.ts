@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { bearerOf } from '../testing/bearer.ts';
-import { openPlatform } from '../testing/open-platform.ts';
+import { setUpPlatform } from '../testing/set-up-platform.ts';
 
 const wallet = {
   firstname: 'Dana',
@@ -11,8 +11,8 @@ const wallet = {
   cardlastfour: '1234',
 };
 
-function openFor(userId?: string) {
-  const { platform, call, fillBasket } = openPlatform();
+function setUpFor(userId?: string) {
+  const { platform, call, fillBasket } = setUpPlatform();
   const headers = userId ? bearerOf(platform, userId) : undefined;
 
   const useCode = async (couponcode: string, ...lines: [number, ...number[]][]) => {
@@ -24,7 +24,7 @@ function openFor(userId?: string) {
   return { platform, call, fillBasket, useCode };
 }
 
-describe('a code in the bag', () => {
+describe('a promo code', () => {
   const stack: [number] = [1106]; // 6.50
   const juice: [number] = [1811]; // 4.50
   const latte: [number, number] = [1822, 50901];
@@ -49,7 +49,7 @@ describe('a code in the bag', () => {
   ] as { code: string; lines: [number][]; user?: string; gives?: number; says?: string }[])(
     '$code for $user: $gives $says',
     async ({ code, lines, user, gives, says = '' }) => {
-      const { status, body } = await openFor(user).useCode(code, ...lines);
+      const { status, body } = await setUpFor(user).useCode(code, ...lines);
       expect(body).toMatchObject(
         gives ? { discount: gives } : { message: expect.stringContaining(says) },
       );
@@ -57,30 +57,30 @@ describe('a code in the bag', () => {
     },
   );
 
-  it('that cannot be combined asks to keep the earlier one', async () => {
-    const answer = await openFor().useCode('KEEPER', box);
+  it('that cannot be combined returns the code to keep the earlier one', async () => {
+    const answer = await setUpFor().useCode('KEEPER', box);
     expect(answer.body).toMatchObject({ message: '[18] Cannot be combined', code: 'KEEP' });
   });
 
-  it('is spent with the order, when it is an offer', async () => {
-    const { useCode } = openFor(dana);
+  it('of a personal offer is used up by an order', async () => {
+    const { useCode } = setUpFor(dana);
     const first = await useCode('THREE-DANA', box);
     expect((await first.submit()).body.discount).toBe(3);
     expect((await useCode('THREE-DANA', box)).body.message).toContain('used');
   });
 
-  it('excludes rewards, and they exclude it', async () => {
-    const { fillBasket } = openFor();
-    const { ask } = await fillBasket(7001, box);
+  it('cannot be combined with rewards', async () => {
+    const { fillBasket } = setUpFor();
+    const { send } = await fillBasket(7001, box);
     const rewards = { membershipid: 1, references: ['A', 'B'] };
 
-    const rewarded = await ask('PUT', '/loyaltyrewards/byref', rewards);
+    const rewarded = await send('PUT', '/loyaltyrewards/byref', rewards);
     expect(rewarded.body).toMatchObject({ discount: 4, appliedrewards: [{ reference: 'A' }, {}] });
-    expect((await ask('PUT', '/coupon', { couponcode: 'BRUNCH5' })).status).toBe(400);
+    expect((await send('PUT', '/coupon', { couponcode: 'BRUNCH5' })).status).toBe(400);
 
-    await ask('DELETE', '/loyaltyrewards/1');
-    await ask('DELETE', '/loyaltyrewards/2');
-    expect((await ask('PUT', '/coupon', { couponcode: 'BRUNCH5' })).body.discount).toBe(5);
-    expect((await ask('PUT', '/loyaltyrewards/byref', rewards)).body.message).toContain('reward');
+    await send('DELETE', '/loyaltyrewards/1');
+    await send('DELETE', '/loyaltyrewards/2');
+    expect((await send('PUT', '/coupon', { couponcode: 'BRUNCH5' })).body.discount).toBe(5);
+    expect((await send('PUT', '/loyaltyrewards/byref', rewards)).body.message).toContain('reward');
   });
 });

@@ -15,20 +15,20 @@ import {
   rewards,
 } from './offer-table.ts';
 
-/** What makes an order cheaper: typed codes, a person's own offers, and rewards. */
+/** Discounts: promo codes, personal offers and rewards. */
 export class Offers {
   private readonly usedCodes = new Set<string>();
 
   constructor(private readonly platform: { clock: Clock; menus: Menus }) {
     for (const { code, needs } of [...coupons, ...offers]) {
-      const unknown = needs?.products.find((product) => !platform.menus.knows(product));
+      const unknown = needs?.products.find((product) => !platform.menus.hasProduct(product));
       if (unknown) {
         throw new Error(`server/offers/offer-table.ts, "${code}": there is no product ${unknown}.`);
       }
     }
   }
 
-  /** The coupon that a typed code stands for; refuses a code that is not good for this basket. */
+  /** Returns the coupon for a typed code. Throws if the code isn't valid for this basket. */
   couponFor(
     typed: string,
     basket: StoredBasket,
@@ -39,22 +39,22 @@ export class Offers {
     const offer = offers.find((one) => one.code === code && one.owner === user?.userId);
     const coupon = offer ?? coupons.find((one) => one.code === code);
     if (!coupon) throw new PlatformError(400, '[10] This code is not valid');
-    const fault = this.faultOf(coupon, basket, subtotal);
-    if (fault) throw fault;
+    const problem = this.findProblem(coupon, basket, subtotal);
+    if (problem) throw problem;
     return { couponcode: coupon.code, description: offer?.name ?? coupon.description };
   }
 
-  /** What the coupon and the rewards give now; empty when their conditions no longer hold. */
+  /** Returns the current discounts. Leaves out a coupon whose conditions are no longer met. */
   discountsOf(basket: StoredBasket, subtotal: number): Discount[] {
     const code = basket.coupon?.couponcode;
     const coupon = [...coupons, ...offers].find((one) => one.code === code);
-    const holds = coupon && !this.faultOf(coupon, basket, subtotal);
+    const holds = coupon && !this.findProblem(coupon, basket, subtotal);
     return [
       ...(holds
         ? [
             {
               description: coupon.code,
-              amount: Math.min(this.worth(coupon, basket, subtotal), subtotal),
+              amount: Math.min(this.amountOf(coupon, basket, subtotal), subtotal),
               type: 'Coupon',
             },
           ]
@@ -75,18 +75,18 @@ export class Offers {
     return basket.rewardIds.flatMap((id) => rewards.find((reward) => reward.id === id) ?? []);
   }
 
-  /** An offer is good for one order. */
-  use(code: string): void {
+  /** Marks a personal offer as used, because it's valid for one order. */
+  markUsed(code: string): void {
     if (offers.some((offer) => offer.code === code)) this.usedCodes.add(code);
   }
 
-  /** The order was canceled. */
-  giveBack(code: string): void {
+  /** Makes an offer valid again after its order was canceled. */
+  markUnused(code: string): void {
     this.usedCodes.delete(code);
   }
 
-  /** Why a code is not good for the basket; the app cuts the bracketed number off. */
-  private faultOf(
+  /** Returns why a code isn't valid for the basket. The app removes the number in brackets. */
+  private findProblem(
     coupon: Coupon,
     basket: StoredBasket,
     subtotal: number,
@@ -96,7 +96,7 @@ export class Offers {
     const has = (product: number) => basket.lines.some((line) => line.chainproductid === product);
     const because = (text: string) => new PlatformError(400, text);
 
-    if (coupon.keepsEarlierOne) {
+    if (coupon.keepsEarlierCoupon) {
       return new PlatformError(400, '[18] Cannot be combined', { code: 'KEEP' });
     }
     if (basket.rewardIds.length) return because('[18] Cannot be combined with a reward');
@@ -107,7 +107,7 @@ export class Offers {
     return undefined;
   }
 
-  private worth({ gives, needs }: Coupon, basket: StoredBasket, subtotal: number): number {
+  private amountOf({ gives, needs }: Coupon, basket: StoredBasket, subtotal: number): number {
     if (gives !== 'oneProduct') {
       return 'dollars' in gives ? gives.dollars : toCents((subtotal * gives.percent) / 100);
     }
@@ -115,7 +115,8 @@ export class Offers {
       .filter(({ chainproductid }) => needs?.products.includes(chainproductid))
       .flatMap(
         ({ chainproductid }) =>
-          this.platform.menus.evenDisabled(basket.restaurantId, chainproductid)?.cost ?? [],
+          this.platform.menus.productEvenIfDisabled(basket.restaurantId, chainproductid)?.cost ??
+          [],
       );
     return Math.min(...costs);
   }

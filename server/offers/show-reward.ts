@@ -1,6 +1,6 @@
 import type { RewardRow } from './offer-table.ts';
 
-/** A reward as the app reads it. */
+/** Returns a reward as the app reads it. */
 export function showReward({ id, reference, label, description }: RewardRow, applied = false) {
   return {
     rewardid: id,

@@ -3,7 +3,7 @@ import type { StoredOrder } from './stored-order.ts';
 
 const statuses = ['Pending', 'Driver assigned', 'On the way', 'Delivered'];
 
-/** Where the driver is; empty for an order that nobody drives. */
+/** Returns the status of the delivery, or an empty list if the order isn't delivered. */
 export function deliveryOf(shop: Shop, order: StoredOrder): object[] {
   if (!order.basket.deliveryaddress) return [];
   const { restaurants } = shop;

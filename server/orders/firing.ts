@@ -1,7 +1,7 @@
 import { type Static, Type } from 'typebox';
 import { handoffModes } from '../restaurants/restaurant.ts';
 
-/** What a guest may still decide when the kitchen begins. */
+/** What a guest may still change when they tell the kitchen to start. */
 export const Firing = Type.Object({
   handoffmode: Type.Optional(Type.Enum([...handoffModes])),
   customfieldvalues: Type.Optional(

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { MINUTE } from '../platform/local-time.ts';
-import { openPlatform } from '../testing/open-platform.ts';
+import { setUpPlatform } from '../testing/set-up-platform.ts';
 
 const payment = {
   firstname: 'Eva',
@@ -17,12 +17,12 @@ const tomorrow = { year: 2026, month: 3, day: 11, hour: 9, minute: 45, ismanualf
 type Step = [path: string, body: object];
 
 async function placeOrder({ at = 7001, steps = [] as Step[], pay = payment as object } = {}) {
-  const { platform, call, fillBasket } = openPlatform();
-  const { ask } = await fillBasket(at, [1106]);
+  const { platform, call, fillBasket } = setUpPlatform();
+  const { send } = await fillBasket(at, [1106]);
   for (const [path, body] of steps) {
-    expect((await ask('PUT', path, body)).status).toBe(200);
+    expect((await send('PUT', path, body)).status).toBe(200);
   }
-  const placed = await ask('POST', '/submit', pay);
+  const placed = await send('POST', '/submit', pay);
   expect(placed.status).toBe(200);
 
   const path = `/api/olo/orders/${placed.body.id}`;
@@ -30,7 +30,7 @@ async function placeOrder({ at = 7001, steps = [] as Step[], pay = payment as ob
     platform,
     call,
     order: placed.body,
-    ask: (method: 'GET' | 'POST', rest = '', body?: object) => call(method, path + rest, body),
+    send: (method: 'GET' | 'POST', rest = '', body?: object) => call(method, path + rest, body),
     wait: (minutes: number) => platform.clock.set(platform.clock.now() + minutes * MINUTE),
   };
 }
@@ -38,7 +38,7 @@ async function placeOrder({ at = 7001, steps = [] as Step[], pay = payment as ob
 describe('an order', () => {
   it.each<{ what: string; steps?: Step[]; life: [minutes: number, status: string][] }>([
     {
-      what: 'as soon as possible',
+      what: 'for ASAP',
       life: [
         [0, 'In Progress'],
         [11, 'In Progress'],
@@ -56,32 +56,35 @@ describe('an order', () => {
       ],
     },
     {
-      what: 'to the door',
+      what: 'for delivery',
       steps: [['/dispatchaddress', address]],
       life: [
         [37, 'In Progress'],
         [10, 'Completed'],
       ],
     },
-  ])('$what follows the clock', async ({ steps, life }) => {
-    const { ask, wait } = await placeOrder({ steps });
+  ])('$what changes its status with the clock', async ({ steps, life }) => {
+    const { send, wait } = await placeOrder({ steps });
     for (const [minutes, status] of life) {
       wait(minutes);
-      expect((await ask('GET')).body).toMatchObject({ status, iseditable: status === 'Scheduled' });
+      expect((await send('GET')).body).toMatchObject({
+        status,
+        iseditable: status === 'Scheduled',
+      });
     }
   });
 
-  it('tells where the driver is', async () => {
-    const { ask, wait } = await placeOrder({ steps: [['/dispatchaddress', address]] });
+  it('has a delivery status that follows the driver', async () => {
+    const { send, wait } = await placeOrder({ steps: [['/dispatchaddress', address]] });
     const seen = [];
     for (const minutes of [0, 16, 16, 15]) {
       wait(minutes);
-      seen.push((await ask('GET', '/deliverystatus')).body.deliveries[0].status);
+      seen.push((await send('GET', '/deliverystatus')).body.deliveries[0].status);
     }
     expect(seen).toEqual(['Pending', 'Driver assigned', 'On the way', 'Delivered']);
   });
 
-  it('can be canceled until the kitchen begins, and the gift card gets its money back', async () => {
+  it('can be canceled before preparation starts, which refunds the gift card', async () => {
     const number = '6006490000000500';
     const billingfields = [
       { name: 'number', value: number },
@@ -89,21 +92,21 @@ describe('an order', () => {
     ];
     const account = { billingmethod: 'storedvalue', amount: 7.52, billingfields };
     const pay = { ...payment, billingmethod: '', billingaccounts: [account] };
-    const { ask, wait, platform } = await placeOrder({ steps: [['/timewanted', tomorrow]], pay });
+    const { send, wait, platform } = await placeOrder({ steps: [['/timewanted', tomorrow]], pay });
     const balance = () => platform.payments.giftCards.find(number)?.balance;
     expect(balance()).toBe(492.48);
 
-    expect((await ask('POST', '/cancel', {})).body.status).toBe('Canceled');
+    expect((await send('POST', '/cancel', {})).body.status).toBe('Canceled');
 
     expect(balance()).toBe(500);
-    expect((await ask('POST', '/cancel', {})).status).toBe(400);
+    expect((await send('POST', '/cancel', {})).status).toBe(400);
     wait(3 * 24 * 60);
-    expect((await ask('GET')).body.status).toBe('Canceled');
+    expect((await send('GET')).body.status).toBe('Canceled');
   });
 
-  it('opens again as a basket with its time and the car, and is canceled by that', async () => {
+  it('is canceled by editing, and the new basket keeps its time and vehicle', async () => {
     const field = (id: number, value: string): Step => ['/customfields', { id, value }];
-    const { ask } = await placeOrder({
+    const { send } = await placeOrder({
       steps: [
         ['/timewanted', tomorrow],
         ['/deliverymode', { deliverymode: 'curbside' }],
@@ -112,7 +115,7 @@ describe('an order', () => {
       ],
     });
 
-    const basket = await ask('POST', '/edit');
+    const basket = await send('POST', '/edit');
 
     expect(basket.body).toMatchObject({
       timewanted: '20260311 09:45',
@@ -120,14 +123,14 @@ describe('an order', () => {
       deliverymode: 'curbside',
       customfields: [{ value: 'Kestrel' }, { value: 'Green' }, { value: null }],
     });
-    expect((await ask('GET')).body.status).toBe('Canceled');
-    expect((await ask('POST', '/edit')).status).toBe(400);
+    expect((await send('GET')).body.status).toBe('Canceled');
+    expect((await send('POST', '/edit')).status).toBe(400);
   });
 
-  it('keeps a status that was set by hand until the next thing happens', async () => {
-    const { call, order, ask, wait } = await placeOrder();
+  it('keeps an overridden status until its real status changes', async () => {
+    const { call, order, send, wait } = await placeOrder();
     const set = (status: string) => call('PATCH', `/dev/orders/${order.id}`, { status });
-    const status = async () => (await ask('GET')).body.status;
+    const status = async () => (await send('GET')).body.status;
 
     expect((await set('Scheduled')).body.status).toBe('Scheduled');
     wait(11);
@@ -136,14 +139,14 @@ describe('an order', () => {
     expect(await status()).toBe('Completed');
 
     await set('Scheduled');
-    expect((await ask('POST', '/cancel', {})).body.status).toBe('Canceled');
+    expect((await send('POST', '/cancel', {})).body.status).toBe('Canceled');
   });
 
-  it('waits for the guest where the guest says when to begin', async () => {
+  it('with manual fire is not prepared until the guest starts it', async () => {
     const steps: Step[] = [['/timewanted', { ismanualfire: true }]];
-    const { call, order, ask, wait } = await placeOrder({ at: 7008, steps });
+    const { call, order, send, wait } = await placeOrder({ at: 7008, steps });
     wait(60);
-    expect((await ask('GET')).body.status).toBe('Scheduled');
+    expect((await send('GET')).body.status).toBe('Scheduled');
 
     const fire = (body: object) =>
       call('POST', `/api/olo/orders/byid/${order.id}/manualfire`, body);
@@ -155,13 +158,13 @@ describe('an order', () => {
       order: { status: 'In Progress', deliverymode: 'curbside' },
     });
     wait(12);
-    expect((await ask('GET')).body.status).toBe('Completed');
+    expect((await send('GET')).body.status).toBe('Completed');
   });
 });
 
-it('gives its guest an account, once', async () => {
-  const { ask } = await placeOrder();
-  const open = (password: string) => ask('POST', '/createuser', { password, optin: true });
+it('an order can create an account for its guest, but only once', async () => {
+  const { send } = await placeOrder();
+  const open = (password: string) => send('POST', '/createuser', { password, optin: true });
 
   expect((await open('short')).status).toBe(422);
   expect((await open('Brunch-4-two')).body).toMatchObject({
@@ -170,11 +173,13 @@ it('gives its guest an account, once', async () => {
   expect((await open('Brunch-4-two')).status).toBe(409);
 });
 
-describe('the orders of the past', () => {
-  it('are there, newest first, with what cannot be had any more set apart', async () => {
-    const { call, platform } = openPlatform();
+describe('past orders', () => {
+  it('are sorted from newest to oldest and list unavailable products separately', async () => {
+    const { call, platform } = setUpPlatform();
     const dana = platform.users.get('us-0001');
-    const orders = dana ? platform.orders.of(dana).map((order) => platform.orders.show(order)) : [];
+    const orders = dana
+      ? platform.orders.ofUser(dana).map((order) => platform.orders.show(order))
+      : [];
 
     expect(orders.map(({ status }) => status)).toEqual([
       'In Progress',

@@ -1,22 +1,22 @@
 import type { Address } from '../baskets/basket.ts';
-import type { LineWish } from '../baskets/stored-basket.ts';
-import { wish } from '../baskets/wish.ts';
+import type { LineRequest } from '../baskets/stored-basket.ts';
+import { seedLine } from '../baskets/seed-line.ts';
 import type { HandoffMode } from '../restaurants/restaurant.ts';
 
-/** An order of the past; its moments are read on the restaurant's clock. */
+/** A past order. Its times are on the restaurant's clock. */
 export interface OrderRow {
   id: string;
   owner: string;
   restaurantId: number;
   mode: HandoffMode;
-  lines: LineWish[];
+  lines: LineRequest[];
   placed: string;
   ready: string;
-  /** Wanted for a certain time, not as soon as possible. */
+  /** Ordered for a chosen time, not ASAP. */
   ahead?: true;
   canceled?: true;
   address?: Address;
-  /** By the field's id. */
+  /** Id and value of each custom field. */
   fields?: [number, string][];
 }
 
@@ -36,10 +36,10 @@ const tailorStreet: Address = {
   longitude: -87.605,
 };
 
-const omelet = wish(1202, { options: [50304] });
-const eggs = wish(1201, { options: [50011, 50101] });
-const coldBrew = wish(1812);
-const coffee = wish(1821);
+const omelet = seedLine(1202, { options: [50304] });
+const eggs = seedLine(1201, { options: [50011, 50101] });
+const coldBrew = seedLine(1812);
+const coffee = seedLine(1821);
 
 export const orderTable: OrderRow[] = [
   {
@@ -56,7 +56,7 @@ export const orderTable: OrderRow[] = [
     owner: dana,
     restaurantId: 7001,
     mode: 'curbside',
-    lines: [wish(1101, { quantity: 2 }), wish(1811, { quantity: 2 })],
+    lines: [seedLine(1101, { quantity: 2 }), seedLine(1811, { quantity: 2 })],
     placed: '-50 min',
     ready: '+1 d 09:45',
     ahead: true,
@@ -70,7 +70,7 @@ export const orderTable: OrderRow[] = [
     owner: dana,
     restaurantId: 7001,
     mode: 'dispatch',
-    lines: [eggs, wish(1402, { options: [50921] }), wish(1701)],
+    lines: [eggs, seedLine(1402, { options: [50921] }), seedLine(1701)],
     placed: '-3 d 09:20',
     ready: '-3 d 09:57',
     address: tailorStreet,
@@ -80,7 +80,7 @@ export const orderTable: OrderRow[] = [
     owner: dana,
     restaurantId: 7001,
     mode: 'pickup',
-    lines: [coffee, wish(1405, { quantity: 2 })],
+    lines: [coffee, seedLine(1405, { quantity: 2 })],
     placed: '-8 d 08:10',
     ready: '-8 d 08:22',
   },
@@ -89,7 +89,7 @@ export const orderTable: OrderRow[] = [
     owner: dana,
     restaurantId: 7001,
     mode: 'pickup',
-    lines: [wish(2401), wish(1501, { options: [50101] }), coffee],
+    lines: [seedLine(2401), seedLine(1501, { options: [50101] }), coffee],
     placed: '-15 d 11:40',
     ready: '-15 d 11:52',
   },
@@ -98,7 +98,7 @@ export const orderTable: OrderRow[] = [
     owner: dana,
     restaurantId: 7001,
     mode: 'pickup',
-    lines: [wish(1602, { quantity: 2 })],
+    lines: [seedLine(1602, { quantity: 2 })],
     placed: '-21 d 08:00',
     ready: '-21 d 10:30',
     ahead: true,
@@ -109,8 +109,8 @@ export const orderTable: OrderRow[] = [
     owner: dana,
     restaurantId: 7002,
     mode: 'pickup',
-    // The kitchen has no soy milk any more.
-    lines: [omelet, wish(1703), wish(1822, { options: [50904] })],
+    // Soy milk is disabled, so this line is no longer available.
+    lines: [omelet, seedLine(1703), seedLine(1822, { options: [50904] })],
     placed: '-30 d 09:05',
     ready: '-30 d 09:17',
   },
@@ -119,7 +119,7 @@ export const orderTable: OrderRow[] = [
     owner: dana,
     restaurantId: 7001,
     mode: 'pickup',
-    lines: [wish(1106)],
+    lines: [seedLine(1106)],
     placed: '-120 d 10:00',
     ready: '-120 d 10:12',
   },
@@ -137,7 +137,7 @@ export const orderTable: OrderRow[] = [
     owner: sam,
     restaurantId: 7003,
     mode: 'curbside',
-    lines: [wish(1602)],
+    lines: [seedLine(1602)],
     placed: '-100 d 12:00',
     ready: '-100 d 12:12',
   },

@@ -8,7 +8,10 @@ import { Firing } from './firing.ts';
 const NewUser = Type.Object({ password: Type.String(), optin: Type.Optional(Type.Boolean()) });
 const ById = { schema: { params: Type.Object({ id: Type.String() }) } };
 
-/** Placed orders. Whoever knows the id of an order may read and change it, as guests do. */
+/**
+ * Placed orders. Anyone who knows an order's id can read and change it, because guests have no
+ * account.
+ */
 export function orderRoutes(server: Server, platform: Platform): void {
   const find = (id: string) => platform.orders.find(id);
   const show = (id: string) => platform.orders.show(find(id));
@@ -51,10 +54,10 @@ export function orderRoutes(server: Server, platform: Platform): void {
     },
   );
 
-  // What a guest thinks of the meal goes to the restaurant by mail.
+  // The real platform emails the review to the restaurant.
   for (const path of ['/reviews/notify', '/olo/reviews/notify']) {
     server.post(path, async ({ body }) => {
-      platform.journal.log({ review: body });
+      platform.journal.addLog({ review: body });
       return {};
     });
   }

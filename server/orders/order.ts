@@ -4,7 +4,7 @@ import type { HandoffMode, Image } from '../restaurants/restaurant.ts';
 export type OrderStatus = 'Scheduled' | 'In Progress' | 'Completed' | 'Canceled';
 
 export interface OrderProduct {
-  /** The menu product's id: order screens look up category and picture by it. */
+  /** The product's id on the menu. Order screens use it to find category and picture. */
   id: number;
   productId: number;
   productid: number;

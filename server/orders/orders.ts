@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import type { Baskets } from '../baskets/baskets.ts';
-import { findMode } from '../baskets/handoff.ts';
+import { requireHandoff } from '../baskets/handoff.ts';
 import type { Shop } from '../baskets/shop.ts';
 import type { BasketSource, StoredBasket } from '../baskets/stored-basket.ts';
 import { isDelivered } from '../baskets/times.ts';
-import { checkWish } from '../baskets/wish.ts';
+import { checkSeedLine } from '../baskets/seed-line.ts';
 import type { Payments } from '../payment/payments.ts';
 import { type LocalTime, MINUTE, parseTime } from '../platform/local-time.ts';
 import { momentFrom } from '../platform/moment.ts';
@@ -15,21 +15,20 @@ import type { Users } from '../users/users.ts';
 import type { Firing } from './firing.ts';
 import type { Order } from './order.ts';
 import { type OrderRow, orderTable } from './order-table.ts';
-import { showOrder, statusByClock, statusOf, wishesOf } from './show-order.ts';
+import { showOrder, statusByClock, statusOf, toLineRequests } from './show-order.ts';
 import type { Charge, Contact, StoredOrder } from './stored-order.ts';
 
 const driveMinutes = 10;
 
-interface Terms {
+interface OrderDetails {
   owner: User | undefined;
   contact?: Contact;
   charges: Charge[];
-  /** Now, unless the order is one of the past. */
+  /** Default: now. The seed data sets it for past orders. */
   placedAt?: LocalTime;
   readyAt?: LocalTime;
 }
 
-/** What guests have ordered, from the kitchen's first look to the last bite. */
 export class Orders {
   private readonly all = new Map<string, StoredOrder>();
   private lastNumber = 480_100;
@@ -37,9 +36,9 @@ export class Orders {
   constructor(
     private readonly platform: Shop & { baskets: Baskets; users: Users; payments: Payments },
   ) {
-    // From the oldest on, so that the numbers rise as they do in life.
+    // Oldest first, so that order numbers increase over time.
     for (const row of [...orderTable].reverse()) {
-      seed('orders/order-table.ts', row.id, () => this.remember(row));
+      seed('orders/order-table.ts', row.id, () => this.addPastOrder(row));
     }
   }
 
@@ -53,8 +52,8 @@ export class Orders {
     return order;
   }
 
-  /** Newest first. */
-  of(owner: User): StoredOrder[] {
+  /** Returns the user's orders, newest first. */
+  ofUser(owner: User): StoredOrder[] {
     return [...this.all.values()]
       .filter(({ ownerId }) => ownerId === owner.userId)
       .sort((one, other) => other.placedAt - one.placedAt);
@@ -64,10 +63,10 @@ export class Orders {
     return showOrder(this.platform, order);
   }
 
-  /** The basket becomes an order. */
+  /** Turns a basket into an order. */
   place(
     basket: StoredBasket,
-    { owner, contact, charges, ...times }: Terms,
+    { owner, contact, charges, ...times }: OrderDetails,
     id = `or-${randomUUID()}`,
   ) {
     const { restaurants, baskets } = this.platform;
@@ -94,11 +93,11 @@ export class Orders {
       statusByHand: undefined,
     };
     this.all.set(order.id, order);
-    baskets.end(basket, order.id);
+    baskets.markOrdered(basket, order.id);
     return order;
   }
 
-  /** Pays everything back. */
+  /** Cancels the order, and refunds gift cards and offers. */
   cancel(order: StoredOrder): void {
     this.checkMayChange(order);
     const { payments, offers } = this.platform;
@@ -106,12 +105,12 @@ export class Orders {
       const giftCard = giftCardNumber && payments.giftCards.find(giftCardNumber);
       if (giftCard) payments.giftCards.charge(giftCard, -amount);
     }
-    if (order.basket.coupon) offers.giveBack(order.basket.coupon.couponcode);
+    if (order.basket.coupon) offers.markUnused(order.basket.coupon.couponcode);
     order.canceled = true;
     order.statusByHand = undefined;
   }
 
-  /** Opens the order again as a basket, which has to be paid anew. */
+  /** Cancels the order and returns a new basket with its content, which has to be paid again. */
   edit(order: StoredOrder, user: User | undefined): StoredBasket {
     this.checkMayChange(order);
     const { deliverymode, timewanted, deliveryaddress, customfields } = order.basket;
@@ -130,7 +129,7 @@ export class Orders {
     return basket;
   }
 
-  /** A guest opens an account with what the order says of them, and keeps the order there. */
+  /** Creates an account from the order's contact details and adds the order to it. */
   createUser(order: StoredOrder, password: string, emailOptIn: boolean): User {
     if (!order.contact || order.ownerId) {
       throw new PlatformError(409, 'This order belongs to an account already.');
@@ -140,7 +139,9 @@ export class Orders {
     return user;
   }
 
-  /** The guest says when the kitchen may begin, and perhaps how the food is handed over. */
+  /**
+   * Starts the preparation of a manual-fire order. The guest may change the handoff at this point.
+   */
   fire(order: StoredOrder, { handoffmode, customfieldvalues = [] }: Firing): void {
     const { restaurants } = this.platform;
     const restaurant = restaurants.find(order.restaurantId);
@@ -148,7 +149,7 @@ export class Orders {
     if (basket.timemode !== 'manualfire' || statusOf(this.platform, order) !== 'Scheduled') {
       throw new PlatformError(400, 'This order is already being prepared.');
     }
-    const mode = findMode(restaurant, handoffmode ?? basket.deliverymode);
+    const mode = requireHandoff(restaurant, handoffmode ?? basket.deliverymode);
     const customfields = basket.customfields.map((field) => ({
       ...field,
       value: customfieldvalues.find(({ id }) => id === field.id)?.value ?? field.value,
@@ -160,13 +161,16 @@ export class Orders {
     order.statusByHand = undefined;
   }
 
-  /** What a repeated order asks for. Refuses an unknown order with 404. */
+  /** Returns the content for a reorder. Throws 404 for an unknown order. */
   sourceOf(orderId: string): Pick<BasketSource, 'restaurantId' | 'lines'> {
     const { restaurantId, basket } = this.find(orderId);
-    return { restaurantId, lines: wishesOf(basket.products) };
+    return { restaurantId, lines: toLineRequests(basket.products) };
   }
 
-  /** Sets fields by hand, for developers and tests. A status holds until the next thing happens. */
+  /**
+   * Overrides fields, for developers and tests. A status lasts until the order's real status
+   * changes.
+   */
   change(orderId: string, { status, ...fields }: Partial<Order>): Order {
     const order = this.find(orderId);
     Object.assign(order.setByHand, fields);
@@ -182,13 +186,13 @@ export class Orders {
     }
   }
 
-  private remember(row: OrderRow): void {
+  private addPastOrder(row: OrderRow): void {
     const { baskets, menus, restaurants, users } = this.platform;
     const owner = users.get(row.owner);
     const now = restaurants.now(restaurants.find(row.restaurantId));
     const readyAt = momentFrom(row.ready, now);
     const basket = baskets.create(row.restaurantId, owner);
-    for (const line of row.lines) baskets.addLine(basket, checkWish(menus, line));
+    for (const line of row.lines) baskets.addLine(basket, checkSeedLine(menus, line));
     Object.assign(basket, {
       mode: row.mode,
       address: row.address,

@@ -1,11 +1,11 @@
 import type { BasketProduct } from '../baskets/basket.ts';
 import type { Shop } from '../baskets/shop.ts';
-import type { LineWish } from '../baskets/stored-basket.ts';
+import type { LineRequest } from '../baskets/stored-basket.ts';
 import { formatTime } from '../platform/local-time.ts';
 import type { Order, OrderProduct, OrderStatus } from './order.ts';
 import type { StoredOrder } from './stored-order.ts';
 
-/** The order as the app reads it, with its status as of now. */
+/** Returns the order as the app reads it, with its current status. */
 export function showOrder(shop: Shop, order: StoredOrder): Order {
   const { basket, restaurantId } = order;
   const restaurant = shop.restaurants.find(restaurantId);
@@ -30,7 +30,7 @@ export function showOrder(shop: Shop, order: StoredOrder): Order {
     unavailableproducts: products.filter((line) => !canBeHad(line)),
     subtotal: basket.subtotal,
     discount: basket.discount,
-    // Which code it was, and what a fee is for, is told by the bag alone.
+    // Only baskets include the type of a discount and the note of a fee.
     discounts: basket.discounts.map(({ description, amount, type }) => ({
       description: (type === 'Coupon' && basket.coupon?.description) || description,
       amount,
@@ -62,7 +62,7 @@ export function statusByClock(shop: Shop, order: StoredOrder): OrderStatus {
   return now < order.endsAt ? 'In Progress' : 'Completed';
 }
 
-/** In an order a line goes by its product's id: its screens look up category and picture by it. */
+/** Converts a basket's line to one of an order, which is identified by the product's id. */
 export function toOrderProduct(
   shop: Shop,
   restaurantId: number,
@@ -79,12 +79,12 @@ export function toOrderProduct(
     totalcost: line.totalcost,
     recipient: line.recipient,
     specialinstructions: line.specialinstructions,
-    images: shop.menus.evenDisabled(restaurantId, line.chainproductid)?.images ?? [],
+    images: shop.menus.productEvenIfDisabled(restaurantId, line.chainproductid)?.images ?? [],
     choices: line.choices.map(({ price: _price, ...choice }) => choice),
   };
 }
 
-/** Whether the product can be had with its options at present. */
+/** Returns whether the product and its chosen options are currently available. */
 export function isSold(shop: Shop, restaurantId: number, line: OrderProduct): boolean {
   const { menus } = shop;
   return (
@@ -95,8 +95,8 @@ export function isSold(shop: Shop, restaurantId: number, line: OrderProduct): bo
   );
 }
 
-/** What it takes to order the same again. */
-export function wishesOf(lines: (OrderProduct | BasketProduct)[]): LineWish[] {
+/** Returns the data needed to add the same lines to another basket. */
+export function toLineRequests(lines: (OrderProduct | BasketProduct)[]): LineRequest[] {
   return lines.map(({ chainproductid, quantity, recipient, specialinstructions, choices }) => ({
     chainproductid,
     quantity,
@@ -109,7 +109,10 @@ export function wishesOf(lines: (OrderProduct | BasketProduct)[]): LineWish[] {
   }));
 }
 
-/** A restaurant may keep the wanted time in a field of its own: "2026-03-10T09:45:00.000-05:00". */
+/**
+ * Returns the wanted time if the restaurant stores it in a custom field, such as
+ * "2026-03-10T09:45:00.000-05:00".
+ */
 function wantedByField({ basket }: StoredOrder): string | undefined {
   const value = basket.customfields.find(({ label }) => label === 'timewanted')?.value;
   const [, year, month, day, time] = /^(\d{4})-(\d\d)-(\d\d)T(\d\d:\d\d)/.exec(value ?? '') ?? [];

@@ -3,37 +3,37 @@ import type { LocalTime } from '../platform/local-time.ts';
 import type { User } from '../users/user.ts';
 import type { Order, OrderStatus } from './order.ts';
 
-/** Who the food is for. */
+/** The person who picks up or receives the food. */
 export type Contact = Pick<User, 'firstName' | 'lastName' | 'email' | 'phone'>;
 
-/** One payment of an order, as far as it can be paid back. */
+/** A payment, with what a refund needs. */
 export interface Charge {
   amount: number;
   accountId?: string;
   giftCardNumber?: string;
 }
 
-/** What is remembered of an order; its status follows from the clock. */
+/** An order as the server stores it. Its status is derived from the clock. */
 export interface StoredOrder {
   id: string;
-  /** What the guest says at the counter. */
+  /** The number that the guest gives at the counter. */
   number: string;
   ownerId: string | undefined;
-  /** Orders of the past have none. */
+  /** Undefined for past orders from the seed data. */
   contact: Contact | undefined;
   restaurantId: number;
-  /** As it was when it was ordered. */
+  /** The basket at the time of the order. */
   basket: Basket;
   charges: Charge[];
   placedAt: LocalTime;
-  /** The kitchen begins, the food can be had, and all is over. */
+  /** Start of preparation, food ready, order completed. */
   startsAt: LocalTime;
   readyAt: LocalTime;
   endsAt: LocalTime;
   canceled: boolean;
   arrived: boolean;
-  /** Fields that a developer or a test wants to see. */
+  /** Fields that a developer or a test has overridden. */
   setByHand: Partial<Omit<Order, 'status'>>;
-  /** Shown in place of another status, until that one changes. */
+  /** Overrides the status `inPlaceOf` until the order leaves that status. */
   statusByHand: { shown: OrderStatus; inPlaceOf: OrderStatus } | undefined;
 }

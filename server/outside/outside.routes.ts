@@ -8,18 +8,18 @@ import type { Server } from '../platform/server.ts';
 import { PlaceQuery } from '../restaurants/place.routes.ts';
 import { findPlaces, nearestAddress } from '../restaurants/places.ts';
 import { userTable } from '../users/user-table.ts';
-import { page } from './pages.ts';
+import { renderPage } from './pages.ts';
 
 const scripts = new URL('./scripts/', import.meta.url);
 
-/** Stand-ins for the services of others that the app's pages talk to. */
+/** Fakes of the external services that the app's pages use. */
 export function outsideRoutes(server: Server, platform: Platform): void {
   server.get(
     '/outside/:name.js',
     { schema: { params: Type.Object({ name: Type.String({ pattern: '^[\\w-]+$' }) }) } },
     async ({ params }, reply) => {
       reply.type('text/javascript');
-      // Whoever only watches the page has nothing to do here and gets an empty script.
+      // Analytics scripts have no fake, so they get an empty script.
       return readFile(new URL(`${params.name}.js`, scripts), 'utf8').catch(() => '');
     },
   );
@@ -34,17 +34,17 @@ export function outsideRoutes(server: Server, platform: Platform): void {
         fields: { cardNumber: { valid: card !== undefined }, cvv: { valid: hasCvv } },
         ...(card &&
           hasCvv && {
-            transactionId: platform.payments.keepInVault(card),
+            transactionId: platform.payments.storeInVault(card),
             cardInfo: { brand: card.cardtype },
           }),
       };
     },
   );
 
-  // Segment: the journal keeps what it is told.
+  // Segment analytics. The request log shows the events.
   server.post('/outside/segment/batch', async () => ({ success: true }));
 
-  // Apple and Google: whoever is chosen comes back to the app with a code.
+  // Sign-in page of Apple and Google. Choosing a person returns to the app with a code.
   server.get(
     '/outside/signin',
     {
@@ -58,45 +58,47 @@ export function outsideRoutes(server: Server, platform: Platform): void {
     async ({ query }, reply) => {
       const people = userTable.flatMap(({ userId }) => platform.users.get(userId) ?? []);
       const links = people.map((user) => {
-        const back = addressFrom(query.redirect_uri);
-        back.searchParams.set('code', platform.users.outsideCode(user));
+        const back = parseRedirectUrl(query.redirect_uri);
+        back.searchParams.set('code', platform.users.createLoginCode(user));
         if (query.state) back.searchParams.set('state', query.state);
         return { text: `${user.firstName} ${user.lastName}`, href: back.href };
       });
-      return reply.type('text/html').send(page('Who are you?', links));
+      return reply.type('text/html').send(renderPage('Who are you?', links));
     },
   );
 
   for (const path of ['/outside/elsewhere', '/outside/elsewhere/*']) {
     server.get(path, async (_request, reply) =>
-      reply.type('text/html').send(page('You have left the app.', [])),
+      reply.type('text/html').send(renderPage('You have left the app.', [])),
     );
   }
 
-  // A link into the phone app; who has none is led on to the page that the link names.
+  // A link into the phone app. Without the app, it redirects to the page in `$fallback_url`.
   server.get(
     '/outside/link/*',
     { schema: { querystring: Type.Object({ $fallback_url: Type.Optional(Type.String()) }) } },
     async ({ query }, reply) =>
       query.$fallback_url
-        ? reply.redirect(addressFrom(query.$fallback_url).href)
-        : reply.type('text/html').send(page('Get the app to open this link.', [])),
+        ? reply.redirect(parseRedirectUrl(query.$fallback_url).href)
+        : reply.type('text/html').send(renderPage('Get the app to open this link.', [])),
   );
 
   server.get(
     '/managed-challenge-redirect',
     { schema: { querystring: Type.Object({ url: Type.String() }) } },
     async (request, reply) => {
-      const back = addressFrom(Buffer.from(request.query.url, 'base64').toString());
+      const back = parseRedirectUrl(Buffer.from(request.query.url, 'base64').toString());
       const phone = `${originOf(request)}/hello#cf=1&user-agent=x&extra-headers={}`;
       const links = [
         { text: 'I am a person', href: back.href },
         { text: 'I am a person with the phone app', href: phone },
       ];
-      return reply.type('text/html').send(page('Are you a robot?', links));
+      return reply.type('text/html').send(renderPage('Are you a robot?', links));
     },
   );
-  server.get('/hello', async (_request, reply) => reply.type('text/html').send(page('Hello.', [])));
+  server.get('/hello', async (_request, reply) =>
+    reply.type('text/html').send(renderPage('Hello.', [])),
+  );
 
   for (const path of ['geocode/forward', 'search/autocomplete']) {
     server.get(
@@ -115,8 +117,8 @@ export function outsideRoutes(server: Server, platform: Platform): void {
   );
 }
 
-/** A link must lead to a page, or into the phone app, and never run a script. */
-function addressFrom(text: string): URL {
+/** Parses a URL to redirect to. Rejects those that would run a script. */
+function parseRedirectUrl(text: string): URL {
   const address = URL.canParse(text) ? new URL(text) : undefined;
   if (!address || ['javascript:', 'data:', 'vbscript:'].includes(address.protocol)) {
     throw new PlatformError(400, 'This is no address to come back to.');

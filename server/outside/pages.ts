@@ -1,5 +1,5 @@
-/** A plain page of somebody else's: a heading and places to go. */
-export function page(title: string, links: { text: string; href: string }[]): string {
+/** Renders a plain page for an external site, with a heading and links. */
+export function renderPage(title: string, links: { text: string; href: string }[]): string {
   const list = links.map(({ text, href }) => `<a href="${escape(href)}">${escape(text)}</a>`);
   return `<!doctype html>
 <html lang="en">

@@ -2,10 +2,10 @@ import type { Platform } from '../platform/platform.ts';
 import type { SavedCard } from '../saved/saved-table.ts';
 import type { User } from '../users/user.ts';
 
-/** A person's saved cards as the app reads them; a gift card only while it holds money. */
+/** Returns a user's saved cards as the app reads them. Leaves out empty gift cards. */
 export function accountsOf(platform: Platform, user: User | undefined) {
   if (!user) return [];
-  return platform.saved.of(user).cards.flatMap((card) => {
+  return platform.saved.ofUser(user).cards.flatMap((card) => {
     const balance = balanceOf(platform, card);
     return balance === 0 ? [] : showAccount(card, balance);
   });

@@ -1,7 +1,7 @@
 import type { LocalTime } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 
-/** What may be remembered of a card. */
+/** The card details that the server may store. */
 export interface Card {
   cardtype: string;
   cardsuffix: string;
@@ -14,15 +14,18 @@ const brands: Record<string, string> = {
   6: 'Discover',
 };
 
-/** Test cards, by their last four digits. The app marks the fields that these texts name. */
-const refusals: Record<string, string> = {
+/**
+ * Errors of the test cards, by last four digits. The app highlights the fields that these texts
+ * mention.
+ */
+const cardErrors: Record<string, string> = {
   '0002': 'Your card was declined.',
   '0003': 'This card has expired.',
   '0004': 'The CVV does not match.',
   '0005': 'The zip code does not match.',
 };
 
-/** Undefined when the digits are no card number. */
+/** Returns undefined if this isn't a card number. */
 export function cardOf(number: string): Card | undefined {
   const digits = number.replace(/[\s-]/g, '');
   const cardtype = brands[digits[0] ?? ''];
@@ -32,11 +35,13 @@ export function cardOf(number: string): Card | undefined {
 }
 
 export function checkCard({ cardsuffix }: Card): void {
-  const refusal = refusals[cardsuffix];
-  if (refusal) throw new PlatformError(400, refusal);
+  const message = cardErrors[cardsuffix];
+  if (message) throw new PlatformError(400, message);
 }
 
-/** `expires` is a month, "2029-05"; a card is good until its end. */
+/**
+ * Throws if a card has expired. It's valid until the end of the month `expires`, such as "2029-05".
+ */
 export function checkExpiry(expires: string, today: LocalTime): void {
   if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(expires) || expires < monthOf(today)) {
     throw new PlatformError(400, 'This card has expired.');

@@ -13,7 +13,6 @@ const giftCardTable: GiftCard[] = [
   { number: '6006490000004411', pin: '123', balance: 12.5 },
 ];
 
-/** The brand's gift cards and the money on them. */
 export class GiftCards {
   private readonly all = new Map(giftCardTable.map((card) => [card.number, { ...card }]));
 
@@ -21,8 +20,8 @@ export class GiftCards {
     return this.all.get(number.replace(/\s/g, ''));
   }
 
-  /** Undefined as well when the PIN is wrong: nobody learns which numbers exist. */
-  open(number: string, pin: string): GiftCard | undefined {
+  /** Returns undefined for a wrong PIN too, so that nobody can find out which numbers exist. */
+  findWithPin(number: string, pin: string): GiftCard | undefined {
     const card = this.find(number);
     return card?.pin === pin ? card : undefined;
   }
@@ -31,7 +30,7 @@ export class GiftCards {
     return beginning.startsWith('600649');
   }
 
-  /** A negative amount pays back. */
+  /** Takes money off the card. A negative amount is a refund. */
   charge(card: GiftCard, amount: number): void {
     card.balance = toCents(card.balance - amount);
   }

@@ -8,14 +8,14 @@ import { submit } from './submit.ts';
 
 const ById = Type.Object({ id: Type.String() });
 
-/** Ways to pay, and the step from a basket to an order. */
+/** Payment methods, and the requests that turn a basket into an order. */
 export function paymentRoutes(server: Server, platform: Platform): void {
   server.get(
     '/olo/baskets/:id/billingschemes',
     { schema: { params: ById } },
     async ({ params, user, originalUrl }) => {
       const { restaurantId, ownerId = '' } = platform.baskets.find(params.id);
-      // Older builds bring no token here: their basket says whose it is.
+      // Older builds send no access token here, so the basket's owner counts.
       const isOlder = originalUrl.startsWith('/api/baskets/');
       const payer = isOlder ? platform.users.get(ownerId) : user;
       return { billingschemes: schemesAt(platform, restaurantId, payer) };
@@ -32,8 +32,8 @@ export function paymentRoutes(server: Server, platform: Platform): void {
     '/olo/baskets/:id/billingschemes/:schemeId/retrievebalance',
     { schema: { body: Type.Object({ cardnumber: Type.String(), pin: MaybeText }) } },
     async ({ body }) => {
-      const card = platform.payments.giftCards.open(body.cardnumber, body.pin ?? '');
-      // A wrong number is an answer; a refusal would read as an empty field.
+      const card = platform.payments.giftCards.findWithPin(body.cardnumber, body.pin ?? '');
+      // A wrong number isn't an error status, because the app would take that for an empty field.
       return card
         ? { success: true, balance: card.balance, message: '' }
         : { success: false, balance: 0, message: 'The number or the PIN is wrong.' };
@@ -44,7 +44,7 @@ export function paymentRoutes(server: Server, platform: Platform): void {
     '/olo/baskets/:id/checkout',
     { schema: { params: ById } },
     async ({ params, user }) => ({
-      accesstoken: platform.payments.openCheckout(platform.baskets.find(params.id).id, user),
+      accesstoken: platform.payments.createCheckoutToken(platform.baskets.find(params.id).id, user),
     }),
   );
 
@@ -54,7 +54,7 @@ export function paymentRoutes(server: Server, platform: Platform): void {
     async ({ params }) => platform.payments.tokensOf(params.transactionId),
   );
 
-  // Each card-entry product has its own address for the same step.
+  // Each card-entry product uses its own URL for the same step.
   for (const path of [
     '/olo/baskets/:id/submit',
     '/olo/baskets/:id/submit/multiplepayments',

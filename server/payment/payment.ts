@@ -4,7 +4,7 @@ import { MaybeText } from '../platform/maybe-text.ts';
 const NumberOrText = Type.Optional(Type.Union([Type.Number(), Type.String(), Type.Null()]));
 const FlagOrText = Type.Optional(Type.Union([Type.Boolean(), Type.String(), Type.Null()]));
 
-/** One way to pay among those of a submission. */
+/** One of an order's payments. */
 export const BillingAccount = Type.Object({
   billingmethod: Type.String(),
   amount: Type.Number({ minimum: 0 }),
@@ -19,20 +19,20 @@ export const BillingAccount = Type.Object({
   saveonfile: FlagOrText,
 });
 
-/** What arrives with a submission. */
+/** The body of a request that submits a basket. */
 export const Payment = Type.Object({
   firstname: MaybeText,
   lastname: MaybeText,
   emailaddress: MaybeText,
   contactnumber: MaybeText,
   billingaccounts: Type.Optional(Type.Array(BillingAccount)),
-  /** A wallet sends this in place of the accounts, and pays everything. */
+  /** Sent by wallets instead of `billingaccounts`. A wallet always pays the full amount. */
   billingmethod: MaybeText,
   cardtype: MaybeText,
   cardlastfour: MaybeText,
-  /** A prepaid provider has taken the money already. */
+  /** Set if a prepaid provider has already taken the money. */
   prepaidtransactionid: MaybeText,
-  /** The card-entry frame sends these two along. */
+  /** The card-entry frame adds these two. */
   card: Type.Optional(Type.Object({ number: Type.String(), cvv: Type.String() })),
   accessToken: MaybeText,
 });

@@ -7,14 +7,14 @@ import { GiftCards } from './gift-cards.ts';
 
 const checkoutLifetime = 2 * HOUR;
 
-/** Who may submit which basket through the card-entry frame. */
+/** Permission to submit one basket through the card-entry frame. */
 interface Checkout {
   basketId: string;
   user: User | undefined;
   endsAt: number;
 }
 
-/** What stands between a card that is typed in and the order that it pays. */
+/** Checkout tokens, the card vault and gift cards. */
 export class Payments {
   readonly giftCards = new GiftCards();
   private readonly checkouts = new Map<string, Checkout>();
@@ -22,22 +22,22 @@ export class Payments {
 
   constructor(private readonly platform: { clock: Clock }) {}
 
-  /** The card-entry frame shows this token in place of the person's own. */
-  openCheckout(basketId: string, user: User | undefined): string {
+  /** Creates the token that the card-entry frame sends instead of the user's access token. */
+  createCheckoutToken(basketId: string, user: User | undefined): string {
     const token = `cot-${randomUUID()}`;
     const endsAt = this.platform.clock.now() + checkoutLifetime;
     this.checkouts.set(token, { basketId, user, endsAt });
     return token;
   }
 
-  checkoutOf(token: string, basketId: string): Checkout | undefined {
+  findCheckout(token: string, basketId: string): Checkout | undefined {
     const checkout = this.checkouts.get(token);
     const isGood = checkout?.basketId === basketId && this.platform.clock.now() < checkout.endsAt;
     return isGood ? checkout : undefined;
   }
 
-  /** The vault keeps the card and gives a transaction, whose tokens stand for it. */
-  keepInVault(card: Card): string {
+  /** Stores the card and returns a transaction id, which leads to the card's tokens. */
+  storeInVault(card: Card): string {
     const transactionId = `t-${randomUUID()}`;
     this.vault.set(tokenOf(transactionId), card);
     return transactionId;
@@ -50,7 +50,7 @@ export class Payments {
       : [];
   }
 
-  cardBehind(token: string): Card | undefined {
+  findCardByToken(token: string): Card | undefined {
     return this.vault.get(token);
   }
 }

@@ -2,10 +2,10 @@ import type { Platform } from '../platform/platform.ts';
 import type { User } from '../users/user.ts';
 import { accountsOf } from './account.ts';
 
-const neither = { supportsfulladdresscollection: false, supportssaveonfile: false };
+const unsupported = { supportsfulladdresscollection: false, supportssaveonfile: false };
 const numberField = { name: 'number', type: 'number', isMandatory: true };
 
-/** The ways to pay at a restaurant, in the order of display. */
+/** Returns the restaurant's payment methods in display order. */
 export function schemesAt(platform: Platform, restaurantId: number, user: User | undefined) {
   const { payment } = platform.restaurants.find(restaurantId).house;
   const accounts = accountsOf(platform, user);
@@ -13,15 +13,16 @@ export function schemesAt(platform: Platform, restaurantId: number, user: User |
     id,
     name,
     type,
-    ...neither,
+    ...unsupported,
     cancheckbalance: false,
     supportsolopay: false,
     billingsettings: [],
     fields: [],
     accounts: accounts
       .filter(({ accounttype }) => accounttype === type)
-      // This list prints the date; the account's own list works with it.
-      .map((account) => ({ ...account, expiration: asPrinted(account.expiration) })),
+      // The app shows this date as it is. Only the list of billing accounts has a date to calculate
+      // with.
+      .map((account) => ({ ...account, expiration: formatExpiry(account.expiration) })),
     ...more,
   });
 
@@ -48,7 +49,7 @@ export function schemesAt(platform: Platform, restaurantId: number, user: User |
   ];
 }
 
-/** "05/29" for "2029-05" */
-function asPrinted(month: string | null): string | null {
+/** Turns "2029-05" into "05/29". */
+function formatExpiry(month: string | null): string | null {
   return month && `${month.slice(5)}/${month.slice(2, 4)}`;
 }

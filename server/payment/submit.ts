@@ -7,7 +7,7 @@ import { toPhone, type User } from '../users/user.ts';
 import { planCharges } from './charges.ts';
 import type { Payment } from './payment.ts';
 
-/** Turns a basket into an order, or refuses and changes nothing. */
+/** Turns a basket into an order. If it throws, nothing has changed. */
 export function submit(
   platform: Platform,
   basketId: string,
@@ -15,12 +15,12 @@ export function submit(
   caller: User | undefined,
 ): Order {
   const { baskets, orders, payments, saved, offers } = platform;
-  // A second tap must not charge twice.
+  // A repeated request must not charge twice.
   const submitted = baskets.peek(basketId)?.orderId;
   if (submitted) return orders.show(orders.find(submitted));
 
   const basket = baskets.find(basketId);
-  const checkout = payments.checkoutOf(payment.accessToken ?? '', basketId);
+  const checkout = payments.findCheckout(payment.accessToken ?? '', basketId);
   if (payment.card && !checkout) {
     throw new PlatformError(400, 'The payment has taken too long. Please open this page again.');
   }
@@ -32,19 +32,19 @@ export function submit(
   const contact = contactOf(payment);
   const plans = planCharges(platform, payment, shown, user);
 
-  // Nothing below refuses, so an order is placed as a whole or not at all.
+  // Nothing below throws, so the order is placed completely or not at all.
   for (const plan of plans) {
     const giftCard = plan.giftCardNumber && payments.giftCards.find(plan.giftCardNumber);
     if (giftCard) payments.giftCards.charge(giftCard, plan.amount);
-    if (user && plan.keep) plan.accountId = saved.keepCard(user, plan.keep);
+    if (user && plan.keep) plan.accountId = saved.saveCard(user, plan.keep);
   }
-  if (user && shown.deliveryaddress) saved.keepAddress(user, shown.deliveryaddress);
+  if (user && shown.deliveryaddress) saved.saveAddress(user, shown.deliveryaddress);
   const order = orders.place(basket, { owner: user, contact, charges: plans });
-  if (shown.coupon) offers.use(shown.coupon.couponcode);
+  if (shown.coupon) offers.markUsed(shown.coupon.couponcode);
   return orders.show(order);
 }
 
-/** The person who brings the food out has to find the car. */
+/** Throws if the details of the car are missing for curbside, because staff have to find it. */
 function checkVehicle({ deliverymode, customfields }: Basket): void {
   if (deliverymode !== 'curbside') return;
   const empty = customfields.find(

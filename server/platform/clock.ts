@@ -1,9 +1,9 @@
-/** The one clock of the platform: it can be set, and it can run faster. */
+/** The platform's only clock. Developers and tests can set it and change its speed. */
 export class Clock {
   private start = { real: Date.now(), shown: Date.now() };
   private speed = 1;
 
-  /** Milliseconds since 1970, as `Date.now()` gives them. */
+  /** Returns milliseconds since 1970, like `Date.now()`. */
   now(): number {
     return Math.round(this.start.shown + (Date.now() - this.start.real) * this.speed);
   }
@@ -17,7 +17,7 @@ export class Clock {
     this.speed = speed;
   }
 
-  /** Real time again, or normal speed from the given moment on. */
+  /** Returns to normal speed, and to real time unless `now` is given. */
   reset(now = Date.now()): void {
     this.speed = 1;
     this.set(now);

@@ -1,4 +1,4 @@
-/** What happened here, for people who try things out: requests, log lines, texted codes and e-mails. */
+/** Records requests, logs, texted codes and emails, for developers and tests. */
 export class Journal {
   readonly requests: { url: string }[] = [];
   readonly logs: object[] = [];
@@ -7,24 +7,24 @@ export class Journal {
 
   constructor(private readonly print: (line: string) => void) {}
 
-  request(entry: { url: string }): void {
-    keep(this.requests, entry);
+  addRequest(entry: { url: string }): void {
+    append(this.requests, entry);
   }
 
-  log(line: object): void {
-    keep(this.logs, line);
+  addLog(line: object): void {
+    append(this.logs, line);
     this.print(`log ${JSON.stringify(line)}`);
   }
 
-  /** A person signs in by reading the code here. */
-  texted(message: { phone: string; code: string; requestId: string }): void {
-    keep(this.codes, message);
+  /** Prints the code to the console, where developers find it to sign in. */
+  addCode(message: { phone: string; code: string; requestId: string }): void {
+    append(this.codes, message);
     this.print(`Texted to ${message.phone}: ${message.code}`);
   }
 
-  /** Who has forgotten a password goes on with the link here. */
-  mailed(message: { email: string; link: string }): void {
-    keep(this.mails, message);
+  /** Prints the link to the console, where developers find it to reset a password. */
+  addMail(message: { email: string; link: string }): void {
+    append(this.mails, message);
     this.print(`Mailed to ${message.email}: ${message.link}`);
   }
 
@@ -33,8 +33,8 @@ export class Journal {
   }
 }
 
-/** Newest last; a long day of trying things out does not fill the memory. */
-function keep<Entry>(list: Entry[], entry: Entry): void {
+/** Adds an entry at the end. Removes the oldest ones to limit memory. */
+function append<Entry>(list: Entry[], entry: Entry): void {
   list.push(entry);
   if (list.length > 1000) list.shift();
 }

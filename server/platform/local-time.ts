@@ -1,6 +1,6 @@
 /**
- * A moment on a restaurant's own wall clock: what `Date.UTC` gives for the year, month, day, hour
- * and minute that the clock shows. Comparing and adding work as with any time.
+ * A time on a restaurant's own clock, stored as the number that `Date.UTC` returns for the year,
+ * month, day, hour and minute on that clock. Comparing and adding work as usual.
  */
 export type LocalTime = number;
 
@@ -8,13 +8,13 @@ export const MINUTE = 60_000;
 export const HOUR = 60 * MINUTE;
 export const DAY = 24 * HOUR;
 
-/** "20260310 09:45" */
+/** Formats a time as "20260310 09:45". */
 export function formatTime(time: LocalTime): string {
   const [date = '', clock = ''] = new Date(time).toISOString().split('T');
   return `${date.replaceAll('-', '')} ${clock.slice(0, 5)}`;
 }
 
-/** Reads "20260310 09:45" or "20260310"; anything else gives NaN. */
+/** Parses "20260310 09:45" or "20260310". Returns NaN for anything else. */
 export function parseTime(text: string): LocalTime {
   const parts = /^(\d{4})(\d\d)(\d\d)(?: (\d\d):(\d\d))?$/.exec(text);
   if (!parts) return NaN;

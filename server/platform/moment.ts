@@ -1,12 +1,12 @@
 import { DAY, HOUR, MINUTE, startOfDay } from './local-time.ts';
 
 /**
- * Moments of the seed data: "+10 d" is midnight in ten days, "-3 d 09:15" a quarter past nine three
- * days ago, "-5 min" five minutes ago.
+ * Relative times of the seed data: "+10 d" is midnight in ten days, "-3 d 09:15" is 9:15 three days
+ * ago, "-5 min" is five minutes ago.
  */
 export const relativeMoment = /^([+-]\d+) (?:min|d(?: (\d\d):(\d\d))?)$/;
 
-/** Reads such a moment on the clock that `now` was read from. */
+/** Parses a relative time. The result is on the same clock as `now`. */
 export function momentFrom(text: string, now: number): number {
   const [, count, hours = 0, minutes = 0] = relativeMoment.exec(text) ?? [];
   if (text.endsWith('min')) return now + Number(count) * MINUTE;

@@ -1,6 +1,6 @@
-/** Dollars, rounded half up to cents. */
+/** Rounds dollars half up to cents. */
 export function toCents(dollars: number): number {
-  // 1.005 is a little less than itself in binary; without the last bits it rounds as on paper.
+  // `1.005 * 100` gives 100.49999999999999. `toPrecision` removes such errors before rounding.
   return Math.round(Number((dollars * 100).toPrecision(12))) / 100;
 }
 

@@ -1,6 +1,6 @@
 import type { FastifyRequest } from 'fastify';
 
-/** The address that the caller reached the platform at: pictures and pages are linked from it. */
+/** Returns the origin that the caller used. Links to pictures and pages start with it. */
 export function originOf(request: Pick<FastifyRequest, 'protocol' | 'host'>): string {
   return `${request.protocol}://${request.host}`;
 }

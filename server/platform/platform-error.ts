@@ -1,18 +1,18 @@
 import type { FastifyError, FastifyReply, FastifyRequest } from 'fastify';
 
 interface Details {
-  /** The number that the app acts on. */
+  /** Tells the app which error this is. */
   num?: number;
   code?: number | string;
-  /** Names the texted code that the next call must bring. */
+  /** Identifies the texted code that the next request must include. */
   requestId?: string;
-  /** What is wrong, by field. */
+  /** Errors by field. */
   errors?: Record<string, unknown>;
-  /** The same, as the wait list writes it. */
+  /** The same, under the name that the waitlist's API uses. */
   validation_errors?: Record<string, unknown>;
 }
 
-/** A refusal; its message is shown to the guest as it stands. */
+/** An error response. The app shows its message to the guest. */
 export class PlatformError extends Error {
   constructor(
     readonly status: number,
@@ -23,12 +23,12 @@ export class PlatformError extends Error {
   }
 }
 
-/** Callers look for the message and the number in both places. */
+/** Repeats message and details in `error`, because callers read either place. */
 function errorBody(message: string, details: Details = {}) {
   return { message, ...details, error: { message, ...details } };
 }
 
-export function answerFailure(
+export function sendError(
   error: FastifyError | PlatformError,
   request: FastifyRequest,
   reply: FastifyReply,

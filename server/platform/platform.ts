@@ -13,9 +13,8 @@ import { Clock } from './clock.ts';
 import { Journal } from './journal.ts';
 
 /**
- * Everything that the platform remembers, each area in its own hands, and the clock they share. The
- * areas do not know it: each names the others that it needs, and finds them here at each call, since
- * a reset puts new ones in their place.
+ * The platform's data, one object for each area, and the clock that they share. An area gets the
+ * platform and reads the other areas from it on each call, because `reset()` replaces them all.
  */
 export class Platform {
   readonly clock = new Clock();
@@ -33,7 +32,7 @@ export class Platform {
   offers!: Offers;
   waitlist!: Waitlist;
 
-  /** The clock shows `now` at first; without it, real time. */
+  /** Where the clock starts. If undefined, it shows real time. */
   private readonly startsAt: number | undefined;
 
   constructor({ print = () => {}, now }: { print?: (line: string) => void; now?: number } = {}) {
@@ -42,7 +41,9 @@ export class Platform {
     this.reset();
   }
 
-  /** The seed data again, dated from the given moment; without one from where the clock began. */
+  /**
+   * Restores the seed data. Its dates are relative to `now`, which defaults to the clock's start.
+   */
   reset(now = this.startsAt): void {
     this.clock.reset(now);
     this.journal.clear();
@@ -50,7 +51,7 @@ export class Platform {
     this.seed();
   }
 
-  /** Each area needs only those above it. */
+  /** The order matters: each area's constructor may use only those above it. */
   private seed(): void {
     this.restaurants = new Restaurants(this);
     this.menus = new Menus(this);

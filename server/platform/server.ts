@@ -8,7 +8,7 @@ import type {
 } from 'fastify';
 import type { User } from '../users/user.ts';
 
-/** What each area hangs its routes on: a route's schemas check and type what arrives. */
+/** The Fastify server. Its routes get the types of their schemas. */
 export type Server = FastifyInstance<
   RawServerDefault,
   RawRequestDefaultExpression,
@@ -19,11 +19,11 @@ export type Server = FastifyInstance<
 
 declare module 'fastify' {
   interface FastifyRequest {
-    /** Who the access token names; a guest sends none. */
+    /** The user of the access token. Undefined for signed-out guests. */
     user: User | undefined;
   }
   interface FastifyContextConfig {
-    /** The route wants another token than the access token and looks at it itself. */
+    /** Set if the route reads the token itself, because it isn't an access token. */
     readsOwnToken?: boolean;
   }
 }

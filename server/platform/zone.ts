@@ -16,17 +16,17 @@ function wallClock(timeZone: Zone): Intl.DateTimeFormat {
   });
 }
 
-/** Hours that the zone's wall clock is ahead of UTC at this moment. */
+/** Returns the zone's offset from UTC in hours. */
 export function utcOffset(zone: Zone, now: number): number {
   const parts = wallClocks[zone].formatToParts(now);
   const part = (type: string) => Number(parts.find((one) => one.type === type)?.value);
   const utc = new Date(now);
   const isOtherDay = part('day') !== utc.getUTCDate();
-  // Both zones lie west of Greenwich, so another day is the day before.
+  // Both zones are behind UTC, so a different day is the previous one.
   return part('hour') - utc.getUTCHours() - (isOtherDay ? 24 : 0);
 }
 
-/** Reads "2026-03-10T14:00:00Z", or "09:00" for that time today in Quillhaven. */
+/** Parses "2026-03-10T14:00:00Z", or "09:00" as that time today in Quillhaven. */
 export function readClock(text: string, now = Date.now()): number {
   const [, hours, minutes] = /^(\d\d):(\d\d)$/.exec(text) ?? [];
   if (!hours || !minutes) return Date.parse(text);

@@ -1,4 +1,4 @@
-/** The app shows the ones named exactly "Allergen" (menu) and "Calories" (product page). */
+/** The app shows those named exactly "Allergen" (menu) and "Calories" (product page). */
 export const disclaimers = [
   {
     code: 'AL',

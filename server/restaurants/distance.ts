@@ -5,7 +5,7 @@ interface Position {
 
 const earthRadius = 3959;
 
-/** Miles as the crow flies, with two decimals. */
+/** Returns the distance in a straight line, in miles with two decimals. */
 export function milesBetween(one: Position, other: Position): number {
   const northward = radians(other.latitude - one.latitude);
   const eastward = radians(other.longitude - one.longitude);

@@ -12,7 +12,7 @@ const GeocodeQuery = Type.Object({
 });
 const ByText = Type.Object({ text: Type.String() });
 
-/** Address search; the shapes of the other two services serve the app's fall-backs. */
+/** Address search. The app uses the Google and Mapbox routes as fallbacks. */
 export function placeRoutes(server: Server): void {
   server.get(
     '/radar/search/autocomplete',
@@ -31,7 +31,7 @@ export function placeRoutes(server: Server): void {
     '/google/maps/api/place/autocomplete/json',
     { schema: { querystring: Type.Object({ input: Type.String() }) } },
     async ({ query }) => ({
-      // The address itself serves as the id, so that the next two calls find it again.
+      // The address is its own id, so the next two requests can find it again.
       predictions: findPlaces(query.input).map(({ formattedAddress }) => ({
         description: formattedAddress,
         place_id: formattedAddress,

@@ -9,12 +9,12 @@ interface Place {
   position: [latitude: number, longitude: number];
 }
 
-/** Every address, town and postal code that the address search knows. */
+/** All results of the address search. */
 const places: Place[] = [
   address('12', 'Tailor St', 'Quillhaven', 'IL', '60991', [40.396, -87.605]),
   address('40', 'Market St', 'Quillhaven', 'IL', '60991', [40.4, -87.6]),
   address('8', 'Ferry Lane', 'Quillhaven', 'IL', '60993', [40.404, -87.556]),
-  // Without a house number: the app refuses it for a delivery.
+  // Has no house number, so the app rejects it for delivery.
   address(undefined, 'Orchard Lane', 'Quillhaven', 'IL', '60992', [40.375, -87.63]),
   address('3', 'Mill Race', 'Harrowby', 'IL', '60995', [40.305, -87.74]),
   address('1', 'Far Acre Rd', 'Nettlefield', 'IL', '61899', [41.2, -87.6]),
@@ -39,7 +39,7 @@ function town(city: string, state: string, postalCode: string, position: Place['
   return { city, state, postalCode, position };
 }
 
-/** An address as the place search gives it; coordinates are longitude first. */
+/** A result of the address search. `coordinates` are longitude, then latitude. */
 export interface AddressHit {
   addressLabel: string;
   placeLabel: string;
@@ -55,11 +55,11 @@ export interface AddressHit {
 }
 
 /**
- * What begins with the text. `layers` narrows it to "address" or to "postalCode" and "locality",
- * which both mean towns here.
+ * Finds places that start with the text. `layers` limits the results to "address", or to
+ * "postalCode" and "locality", which both mean towns here.
  */
 export function findPlaces(text: string, layers = ''): AddressHit[] {
-  const wanted = plain(text);
+  const wanted = normalize(text);
   if (wanted === 'storm') throw new PlatformError(500, 'The address search is resting.');
   if (!wanted) return [];
   return places
@@ -67,7 +67,7 @@ export function findPlaces(text: string, layers = ''): AddressHit[] {
     .map(toHit)
     .filter((hit) =>
       [hit.formattedAddress, hit.street, hit.city, hit.postalCode].some((start) =>
-        plain(start ?? '').startsWith(wanted),
+        normalize(start ?? '').startsWith(wanted),
       ),
     );
 }
@@ -81,8 +81,11 @@ export function nearestAddress(latitude: number, longitude: number): AddressHit 
     .map(toHit)[0];
 }
 
-/** Nobody types addresses with the same commas, and the end of a long ZIP code only sorts the mail. */
-function plain(text: string): string {
+/**
+ * Normalizes a text for comparison. Ignores commas, case and the last four digits of long ZIP
+ * codes.
+ */
+function normalize(text: string): string {
   return text
     .toLowerCase()
     .replace(/(\d{5})-\d{4}/, '$1')

@@ -3,7 +3,7 @@ import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
 
-/** States and cities that have a restaurant. */
+/** The states and cities that have a restaurant. */
 export function regionRoutes(server: Server, platform: Platform): void {
   const visible = () => platform.restaurants.all.filter(({ hideFromSearch }) => !hideFromSearch);
 
@@ -20,7 +20,7 @@ export function regionRoutes(server: Server, platform: Platform): void {
     },
   );
 
-  // The page of a city, such as "/il/east-quillhaven".
+  // The restaurants on a city's page, such as "/il/east-quillhaven".
   server.get(
     '/:state/:city',
     { schema: { params: Type.Object({ state: Type.String(), city: Type.String() }) } },

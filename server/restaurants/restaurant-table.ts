@@ -1,33 +1,33 @@
 import type { Zone } from '../platform/zone.ts';
 import type { HandoffMode, Restaurant } from './restaurant.ts';
 
-/** Opening hours by weekday, "07:00-14:30"; an end before the start lies on the next day. */
+/** Opening hours by weekday, such as "07:00-14:30". An end before the start is on the next day. */
 type WeeklyHours = Partial<Record<Weekday, string>>;
 export type Weekday = 'Sun' | 'Mon' | 'Tue' | 'Wed' | 'Thu' | 'Fri' | 'Sat';
 
-/** What the restaurant itself decides; the app never reads these as they stand here. */
+/** The restaurant's own settings. The app only sees what the server derives from them. */
 export interface HouseRules {
   zone: Zone;
   hours: WeeklyHours;
-  /** Closed on the present day, whatever day it is. */
+  /** Always closed today, whatever the date. */
   closedToday: boolean;
-  /** In the order of preference: a new basket takes the first. */
+  /** In order of preference. New baskets start with the first. */
   handoff: HandoffMode[];
-  /** Postal codes within reach of a driver. */
+  /** ZIP codes that the restaurant delivers to. */
   deliveryZips: string[];
   leadMinutes: number;
   taxRate: number;
   fees: { description: string; amount: number; note: string }[];
-  /** A bigger order needs a wanted time. */
+  /** Larger orders need a chosen time. */
   maximumItemsAsap: number;
-  /** Ways to pay beside credit cards and gift cards. */
+  /** Payment methods besides credit cards and gift cards. */
   payment: {
     payInStore: boolean;
     wallets: boolean;
     supportsOloPay: boolean;
     fullBillingAddress: boolean;
   };
-  /** Minutes that two people wait for a table; absent: unknown. */
+  /** Minutes that a party of two waits for a table. Absent if unknown. */
   waitForTwo?: [minimum: number, maximum: number];
   waitlistSections: string[];
 }
@@ -70,8 +70,8 @@ const allSections = [
   'Indoor 2',
 ];
 
-/** What holds where a row says nothing else. */
-export const usualHouse: HouseRules = {
+/** Defaults for all restaurants. */
+export const defaultHouse: HouseRules = {
   zone: 'America/Chicago',
   hours: everyDay('07:00-14:30'),
   closedToday: false,
@@ -117,7 +117,7 @@ export const restaurantTable: Row[] = [
     house: {
       handoff: ['pickup', 'curbside', 'dispatch'],
       deliveryZips: ['60991', '60992'],
-      payment: { ...usualHouse.payment, wallets: true },
+      payment: { ...defaultHouse.payment, wallets: true },
       waitForTwo: [5, 15],
       waitlistSections: allSections,
     },
@@ -144,7 +144,7 @@ export const restaurantTable: Row[] = [
       handoff: ['pickup', 'delivery'],
       deliveryZips: ['60991'],
       maximumItemsAsap: 8,
-      payment: { ...usualHouse.payment, payInStore: false },
+      payment: { ...defaultHouse.payment, payInStore: false },
       waitForTwo: [20, 45],
       waitlistSections: ['High Chair'],
     },
@@ -231,7 +231,7 @@ export const restaurantTable: Row[] = [
       handoff: ['pickup', 'dispatch'],
       deliveryZips: ['60991', '60992', '60993', '47991'],
       hours: { ...everyDay('17:00-01:00'), Sat: '00:00-00:00', Sun: '08:00-22:00' },
-      payment: { ...usualHouse.payment, supportsOloPay: true },
+      payment: { ...defaultHouse.payment, supportsOloPay: true },
     },
   },
   {
@@ -276,7 +276,7 @@ export const restaurantTable: Row[] = [
     cuvel: { menuVersion: 'nropbbmenu', primary_pci_provider: 'PCI_PROXY' },
     house: {
       handoff: ['pickup', 'curbside'],
-      payment: { ...usualHouse.payment, fullBillingAddress: true },
+      payment: { ...defaultHouse.payment, fullBillingAddress: true },
     },
   },
   {

@@ -6,14 +6,14 @@ import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
 import { disclaimers } from './disclaimers.ts';
 import { milesBetween } from './distance.ts';
-import type { CalendarWindow, StoredRestaurant } from './restaurants.ts';
+import type { CalendarPeriod, StoredRestaurant } from './restaurants.ts';
 
-const WindowQuery = Type.Object({
+const PeriodQuery = Type.Object({
   cuvel_calendars_from: Type.Optional(Type.String()),
   cuvel_calendars_to: Type.Optional(Type.String()),
 });
 const NearQuery = Type.Object({
-  ...WindowQuery.properties,
+  ...PeriodQuery.properties,
   lat: Type.Number(),
   long: Type.Number(),
   radius: Type.Optional(Type.Number()),
@@ -24,13 +24,13 @@ const CalendarQuery = Type.Object({ from: Type.String(), to: Type.String() });
 const ById = Type.Object({ id: Type.Integer() });
 const ByKey = Type.Object({ key: Type.String() });
 
-type Caller = Parameters<typeof originOf>[0] & { query: Static<typeof WindowQuery> };
+type Caller = Parameters<typeof originOf>[0] & { query: Static<typeof PeriodQuery> };
 
 export function restaurantRoutes(server: Server, platform: Platform): void {
   const show = (restaurant: StoredRestaurant, caller: Caller, distance?: number) =>
     platform.restaurants.show(restaurant, {
       origin: originOf(caller),
-      window: windowOf(caller.query.cuvel_calendars_from, caller.query.cuvel_calendars_to),
+      period: parsePeriod(caller.query.cuvel_calendars_from, caller.query.cuvel_calendars_to),
       distance,
     });
 
@@ -49,11 +49,11 @@ export function restaurantRoutes(server: Server, platform: Platform): void {
     };
   });
 
-  server.get('/stores', { schema: { querystring: WindowQuery } }, async (request) => ({
+  server.get('/stores', { schema: { querystring: PeriodQuery } }, async (request) => ({
     restaurants: platform.restaurants.all.map((restaurant) => show(restaurant, request)),
   }));
 
-  const byKey = { schema: { params: ByKey, querystring: WindowQuery } };
+  const byKey = { schema: { params: ByKey, querystring: PeriodQuery } };
 
   server.get('/stores/by-id-ref-or-slug/:key', byKey, async (request) =>
     show(platform.restaurants.find(request.params.key), request),
@@ -76,7 +76,7 @@ export function restaurantRoutes(server: Server, platform: Platform): void {
     async ({ params, query }) => ({
       calendar: platform.restaurants.calendars(
         platform.restaurants.find(params.id),
-        windowOf(query.from, query.to),
+        parsePeriod(query.from, query.to),
       ),
     }),
   );
@@ -87,12 +87,12 @@ export function restaurantRoutes(server: Server, platform: Platform): void {
   });
 }
 
-/** Undefined when the caller names no days. */
-function windowOf(first?: string, last?: string): CalendarWindow | undefined {
+/** Returns undefined if the caller requests no days. */
+function parsePeriod(first?: string, last?: string): CalendarPeriod | undefined {
   if (!first || !last) return undefined;
-  const window = { from: parseTime(first), to: parseTime(last) };
-  if (!(window.to - window.from <= 31 * DAY)) {
+  const period = { from: parseTime(first), to: parseTime(last) };
+  if (!(period.to - period.from <= 31 * DAY)) {
     throw new PlatformError(400, 'Name the days as 20260310, at most a month apart.');
   }
-  return window;
+  return period;
 }

@@ -6,7 +6,7 @@ import { checkRestaurants } from './check-restaurants.ts';
 import { restaurantTable } from './restaurant-table.ts';
 import type { Restaurant } from './restaurant.ts';
 
-/** A Tuesday in spring, after the clocks have changed: 09:00 in Quillhaven. */
+/** Starts on a Tuesday at 9:00 in Quillhaven, during daylight saving time. */
 function platformAt(now = '2026-03-10T14:00:00Z'): Platform {
   const platform = new Platform();
   platform.clock.set(Date.parse(now));
@@ -19,10 +19,10 @@ describe('opening hours', () => {
     { key: 'market-street', time: '20260310 07:00', open: true },
     { key: 'market-street', time: '20260310 14:30', open: true },
     { key: 'market-street', time: '20260310 14:31', open: false },
-    // Closed today, whatever day it is.
+    // Always closed today.
     { key: 'lantern-hill', time: '20260310 10:00', open: false },
     { key: 'lantern-hill', time: '20260311 10:00', open: true },
-    // Across midnight, and all of Saturday.
+    // Open past midnight, and 24 hours on Saturday.
     { key: 'statehouse-road', time: '20260310 16:59', open: false },
     { key: 'statehouse-road', time: '20260311 00:45', open: true },
     { key: 'statehouse-road', time: '20260311 01:01', open: false },
@@ -35,7 +35,7 @@ describe('opening hours', () => {
   it.each([
     { now: '2026-03-10T14:00:00Z', central: -5, eastern: -4 },
     { now: '2026-12-31T23:30:00Z', central: -6, eastern: -5 },
-  ])('follow the zone of the restaurant: $now', ({ now, central, eastern }) => {
+  ])('use the time zone of the restaurant: $now', ({ now, central, eastern }) => {
     const { restaurants } = platformAt(now);
     expect(restaurants.utcOffset(restaurants.find(7001))).toBe(central);
     expect(restaurants.utcOffset(restaurants.find(7006))).toBe(eastern);
@@ -43,24 +43,24 @@ describe('opening hours', () => {
 });
 
 describe('finding restaurants', () => {
-  const ask = async (url: string) => {
+  const send = async (url: string) => {
     const answer = await buildServer(platformAt()).inject(url);
     return { status: answer.statusCode, body: answer.json() };
   };
 
-  it('gives the nearest first, without the excluded ones', async () => {
+  it('returns the nearest first and omits excluded ones', async () => {
     const near = '/api/stores/near?radius=30&limit=6&cuvel_exclude_extref=999';
     const refs = async (place: string) =>
-      (await ask(near + place)).body.restaurants.map(({ extref }: Restaurant) => extref);
+      (await send(near + place)).body.restaurants.map(({ extref }: Restaurant) => extref);
 
     expect(await refs('&lat=40.4&long=-87.6')).toEqual(['101', '102', '105', '103', '104', '106']);
     expect(await refs('&lat=40.305&long=-87.74')).toContain('108');
     expect(await refs('&lat=41.2&long=-87.6')).toEqual([]);
   });
 
-  it('sends the hours of the days that were asked for', async () => {
+  it('returns the opening hours of the requested days', async () => {
     const window = 'cuvel=calendars&cuvel_calendars_from=20260313&cuvel_calendars_to=20260314';
-    const { body } = await ask(`/api/stores/byref/106?${window}`);
+    const { body } = await send(`/api/stores/byref/106?${window}`);
 
     const [business] = body.calendars.calendar;
     expect(business.ranges).toEqual([
@@ -79,7 +79,7 @@ describe('finding restaurants', () => {
     { url: '/api/stores?cuvel_calendars_from=today&cuvel_calendars_to=20260310', status: 400 },
     { url: '/api/radar/search/autocomplete?query=storm', status: 500 },
   ])('$url: $status', async ({ url, status }) => {
-    const answer = await ask(url);
+    const answer = await send(url);
     expect(answer.status).toBe(status);
     if (status === 200) expect(answer.body.id).toBe(7002);
     else expect(answer.body.message).toBeTruthy();
@@ -107,9 +107,12 @@ it.each([
     mistake: { house: { handoff: [], hours: { Mon: '7 to 3' } } },
     message: 'the hours "7 to 3" must read',
   },
-])('a mistake in the table is named with its entry: $message', ({ mistake, message }) => {
-  const [first, ...others] = restaurantTable as [(typeof restaurantTable)[0]];
-  expect(() => checkRestaurants([{ ...first, ...mistake }, ...others])).toThrow(
-    `7001 "Market Street": ${message}`,
-  );
-});
+])(
+  'an error in the restaurant table is reported with its entry: $message',
+  ({ mistake, message }) => {
+    const [first, ...others] = restaurantTable as [(typeof restaurantTable)[0]];
+    expect(() => checkRestaurants([{ ...first, ...mistake }, ...others])).toThrow(
+      `7001 "Market Street": ${message}`,
+    );
+  },
+);

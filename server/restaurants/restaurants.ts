@@ -11,15 +11,22 @@ import { PlatformError } from '../platform/platform-error.ts';
 import { utcOffset } from '../platform/zone.ts';
 import { checkRestaurants } from './check-restaurants.ts';
 import type { Calendar, HandoffMode, Restaurant } from './restaurant.ts';
-import { restaurantTable, usualHouse, type HouseRules, type Weekday } from './restaurant-table.ts';
+import {
+  restaurantTable,
+  defaultHouse,
+  type HouseRules,
+  type Weekday,
+} from './restaurant-table.ts';
 
-/** A restaurant as it is remembered: whatever moves with the clock is worked out on reading. */
+/**
+ * A restaurant as the server stores it. Values that depend on the time are calculated on each read.
+ */
 export type StoredRestaurant = Omit<Restaurant, 'utcoffset' | 'distance' | 'calendars'> & {
   house: HouseRules;
 };
 
-/** The days for which a caller wants the opening hours, both included. */
-export interface CalendarWindow {
+/** The first and last day for which a caller requests opening hours. */
+export interface CalendarPeriod {
   from: LocalTime;
   to: LocalTime;
 }
@@ -33,13 +40,12 @@ checkRestaurants(restaurantTable);
 
 const weekdays: Weekday[] = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
-/** The restaurants, their hours and what each of them can do. */
 export class Restaurants {
-  readonly all: StoredRestaurant[] = restaurantTable.map(withUsualValues);
+  readonly all: StoredRestaurant[] = restaurantTable.map(withDefaults);
 
   constructor(private readonly platform: { clock: Clock }) {}
 
-  /** By id, reference or slug. Refuses an unknown one with 404. */
+  /** Finds a restaurant by id, `extref` or slug. Throws 404 if there is none. */
   find(key: number | string): StoredRestaurant {
     const text = `${key}`;
     const found =
@@ -60,22 +66,25 @@ export class Restaurants {
     throw new PlatformError(400, availabilitymessage ?? 'This restaurant takes no online orders.');
   }
 
-  /** What the restaurant's wall clock shows now. */
+  /** Returns the current time on the restaurant's clock. */
   now(restaurant: StoredRestaurant): LocalTime {
     return this.platform.clock.now() + this.utcOffset(restaurant) * HOUR;
   }
 
-  /** The restaurant's present offset in hours; it holds for every time that is asked or told. */
+  /**
+   * Returns the restaurant's current UTC offset in hours. It's used for all its times, even for
+   * those after a change to daylight saving time.
+   */
   utcOffset({ house }: StoredRestaurant): number {
     return utcOffset(house.zone, this.platform.clock.now());
   }
 
-  /** Whether a basket can be handed over like this then. */
+  /** Returns whether the restaurant is open and offers this handoff. */
   isOpen(restaurant: StoredRestaurant, mode: HandoffMode, time: LocalTime): boolean {
     return restaurant.house.handoff.includes(mode) && this.isOpenAt(restaurant, time);
   }
 
-  /** Both ends of the opening hours count as open. */
+  /** Returns whether the restaurant is open. The minutes of opening and closing count as open. */
   isOpenAt(restaurant: StoredRestaurant, time: LocalTime): boolean {
     const day = startOfDay(time);
     return [day - DAY, day]
@@ -83,7 +92,7 @@ export class Restaurants {
       .some(({ start, end }) => start <= time && time <= end);
   }
 
-  /** Undefined when the restaurant stays closed for as long as it takes orders ahead. */
+  /** Returns the next opening, or undefined if there is none within the days for advance orders. */
   nextOpening(restaurant: StoredRestaurant, after: LocalTime): LocalTime | undefined {
     for (let days = 0; days <= restaurant.advanceorderdays; days++) {
       const ranges = this.openRanges(restaurant, startOfDay(after) + days * DAY);
@@ -93,9 +102,9 @@ export class Restaurants {
     return undefined;
   }
 
-  calendars(restaurant: StoredRestaurant, window = this.usualWindow(restaurant)): Calendar[] {
+  calendars(restaurant: StoredRestaurant, period = this.defaultPeriod(restaurant)): Calendar[] {
     const ranges: Calendar['ranges'] = [];
-    for (let day = window.from; day <= window.to; day += DAY) {
+    for (let day = period.from; day <= period.to; day += DAY) {
       for (const { start, end } of this.openRanges(restaurant, day)) {
         ranges.push({ start: formatTime(start), end: formatTime(end), weekday: weekdayOf(day) });
       }
@@ -103,8 +112,8 @@ export class Restaurants {
     return calendarTypes(restaurant).map(([type, label]) => ({ type, label, ranges }));
   }
 
-  /** The restaurant as the app reads it. */
-  show(restaurant: StoredRestaurant, { window, origin, distance = null }: ShowOptions): Restaurant {
+  /** Returns a restaurant as the app reads it. */
+  show(restaurant: StoredRestaurant, { period, origin, distance = null }: ShowOptions): Restaurant {
     const { house: _house, ...fields } = restaurant;
     const redirect = fields.cuvel.redirect?.replace('{origin}', origin) ?? null;
     return {
@@ -112,11 +121,11 @@ export class Restaurants {
       cuvel: { ...fields.cuvel, redirect },
       distance,
       utcoffset: this.utcOffset(restaurant),
-      calendars: { calendar: this.calendars(restaurant, window) },
+      calendars: { calendar: this.calendars(restaurant, period) },
     };
   }
 
-  /** Sets fields by hand, for developers and tests; those of the house rules too. */
+  /** Sets fields for developers and tests, including those of `house` and `cuvel`. */
   change(key: string, fields: Record<string, unknown>): StoredRestaurant {
     const restaurant = this.find(key);
     const records: object[] = [restaurant, restaurant.house, restaurant.cuvel];
@@ -129,7 +138,7 @@ export class Restaurants {
     return restaurant;
   }
 
-  private usualWindow(restaurant: StoredRestaurant): CalendarWindow {
+  private defaultPeriod(restaurant: StoredRestaurant): CalendarPeriod {
     const today = startOfDay(this.now(restaurant));
     return { from: today - DAY, to: today + 7 * DAY };
   }
@@ -146,14 +155,14 @@ export class Restaurants {
 }
 
 interface ShowOptions {
-  window?: CalendarWindow;
-  /** The address that the caller reached the platform at. */
+  period?: CalendarPeriod;
+  /** The origin that the caller used. */
   origin: string;
   distance?: number | null;
 }
 
-function withUsualValues(row: (typeof restaurantTable)[number]): StoredRestaurant {
-  const house = { ...usualHouse, ...row.house };
+function withDefaults(row: (typeof restaurantTable)[number]): StoredRestaurant {
+  const house = { ...defaultHouse, ...row.house };
   const can = (mode: HandoffMode) => house.handoff.includes(mode);
   return {
     storename: row.name,
@@ -215,7 +224,7 @@ function withUsualValues(row: (typeof restaurantTable)[number]): StoredRestauran
   };
 }
 
-/** Each further pair of guests waits ten minutes longer. */
+/** Calculates wait times by party size: ten minutes more for every two guests. */
 function waitTimes(forTwo: HouseRules['waitForTwo']): Restaurant['cuvel']['waitTimes'] {
   if (!forTwo) return [];
   return Array.from({ length: 12 }, (_, index) => {
@@ -224,7 +233,10 @@ function waitTimes(forTwo: HouseRules['waitForTwo']): Restaurant['cuvel']['waitT
   });
 }
 
-/** A drive-thru restaurant has nothing but its business hours; dispatch counts as delivery too. */
+/**
+ * Returns the types of calendars. A drive-thru restaurant has only business hours; dispatch counts
+ * as delivery too.
+ */
 function calendarTypes({ house }: StoredRestaurant): [type: string, label: string][] {
   const can = (mode: HandoffMode) => house.handoff.includes(mode);
   const types: [string, string][] = [['business', 'Business']];

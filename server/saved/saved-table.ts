@@ -1,26 +1,26 @@
 import type { Address } from '../baskets/basket.ts';
 
-/** A card that a person keeps for the next order. */
+/** A user's saved card. */
 export interface SavedCard {
   accountid: string;
   cardtype: string;
   cardsuffix: string;
   isdefault: boolean;
-  /** "2029-05"; a gift card has none. */
+  /** Month such as "2029-05". Gift cards have none. */
   expires?: string;
   giftCardNumber?: string;
 }
 
-/** What a person has saved from the start. */
+/** What a user has saved in the seed data. */
 interface SavedRow {
   cards: SavedCard[];
   addresses: Address[];
   locationIds: number[];
-  /** Earlier orders under a name. */
-  favourites: { id: number; name: string; orderId: string }[];
+  /** Past orders saved as favorites. */
+  favorites: { id: number; name: string; orderId: string }[];
 }
 
-/** By user id; a card's month is counted from today. */
+/** Saved data by user id. Card expirations are relative to today. */
 export const savedTable: Record<string, SavedRow> = {
   'us-0001': {
     cards: [
@@ -59,7 +59,7 @@ export const savedTable: Record<string, SavedRow> = {
         latitude: 40.396,
         longitude: -87.605,
       },
-      // The same door in another town.
+      // Same street address in another town.
       {
         id: 2,
         building: 'Apt 5',
@@ -86,7 +86,7 @@ export const savedTable: Record<string, SavedRow> = {
       },
     ],
     locationIds: [7001],
-    favourites: [
+    favorites: [
       { id: 31, name: 'Sunday usual', orderId: 'or-dana-in-progress' },
       { id: 32, name: 'Parfait run', orderId: 'or-dana-parfait' },
     ],

@@ -6,12 +6,12 @@ import { originOf } from '../platform/origin.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
-import { signedIn, type User, userPaths } from '../users/user.ts';
-import type { Favourite } from './saved.ts';
+import { requireUser, type User, userPaths } from '../users/user.ts';
+import type { Favorite } from './saved.ts';
 
 const ById = Type.Object({ id: Type.String() });
 
-/** What a signed-in guest keeps for the next time. */
+/** Data that users save for later orders. */
 export function savedRoutes(server: Server, platform: Platform): void {
   for (const prefix of userPaths) {
     server.register(
@@ -19,7 +19,7 @@ export function savedRoutes(server: Server, platform: Platform): void {
         orderRoutes(users, platform);
         paymentRoutes(users, platform);
         locationRoutes(users, platform);
-        favouriteRoutes(users, platform);
+        favoriteRoutes(users, platform);
         productRoutes(users, platform);
       },
       { prefix },
@@ -29,28 +29,28 @@ export function savedRoutes(server: Server, platform: Platform): void {
 
 function orderRoutes(users: Server, platform: Platform): void {
   users.get('/recentorders', async (request) => {
-    const orders = platform.orders.of(signedIn(request)).slice(0, 20);
+    const orders = platform.orders.ofUser(requireUser(request)).slice(0, 20);
     return { orders: orders.map((order) => platform.orders.show(order)) };
   });
 }
 
 function paymentRoutes(users: Server, platform: Platform): void {
   users.get('/billingaccounts', async (request) => ({
-    billingaccounts: accountsOf(platform, signedIn(request)),
+    billingaccounts: accountsOf(platform, requireUser(request)),
   }));
 
   users.delete('/billingaccounts/:id', { schema: { params: ById } }, async (request) => {
-    const { cards } = platform.saved.of(signedIn(request));
+    const { cards } = platform.saved.ofUser(requireUser(request));
     remove(cards, ({ accountid }) => accountid === request.params.id);
     return {};
   });
 
   users.get('/userdeliveryaddresses', async (request) => ({
-    deliveryaddresses: platform.saved.of(signedIn(request)).addresses,
+    deliveryaddresses: platform.saved.ofUser(requireUser(request)).addresses,
   }));
 
   users.delete('/userdeliveryaddresses/:id', { schema: { params: ById } }, async (request) => {
-    const { addresses } = platform.saved.of(signedIn(request));
+    const { addresses } = platform.saved.ofUser(requireUser(request));
     remove(addresses, ({ id }) => `${id}` === request.params.id);
     return {};
   });
@@ -58,17 +58,17 @@ function paymentRoutes(users: Server, platform: Platform): void {
 
 function locationRoutes(users: Server, platform: Platform): void {
   users.get('/favelocations', async (request) => ({
-    favelocations: platform.saved.of(signedIn(request)).locationIds.map((id) => {
+    favelocations: platform.saved.ofUser(requireUser(request)).locationIds.map((id) => {
       const restaurant = platform.restaurants.show(platform.restaurants.find(id), {
         origin: originOf(request),
       });
-      // Some callers read the entry, others what it holds.
+      // Some callers read the entry itself, others its `restaurant`.
       return { ...restaurant, restaurant };
     }),
   }));
 
   users.post('/favelocations/:id', { schema: { params: ById } }, async (request) => {
-    const { locationIds } = platform.saved.of(signedIn(request));
+    const { locationIds } = platform.saved.ofUser(requireUser(request));
     const restaurant = platform.restaurants.all.find(({ id }) => `${id}` === request.params.id);
     if (!restaurant) {
       const text = 'We could not find this restaurant.';
@@ -79,37 +79,37 @@ function locationRoutes(users: Server, platform: Platform): void {
   });
 
   users.delete('/favelocations/:id', { schema: { params: ById } }, async (request) => {
-    const { locationIds } = platform.saved.of(signedIn(request));
+    const { locationIds } = platform.saved.ofUser(requireUser(request));
     remove(locationIds, (id) => `${id}` === request.params.id);
     return {};
   });
 }
 
-function favouriteRoutes(users: Server, platform: Platform): void {
+function favoriteRoutes(users: Server, platform: Platform): void {
   const show = (owner: User) => ({
-    faves: platform.saved.of(owner).favourites.map((one) => showFavourite(platform, one)),
+    faves: platform.saved.ofUser(owner).favorites.map((one) => showFavorite(platform, one)),
   });
 
-  users.get('/faves', async (request) => show(signedIn(request)));
+  users.get('/faves', async (request) => show(requireUser(request)));
 
   users.post(
     '/faves',
     { schema: { body: Type.Object({ basketid: Type.String(), description: Type.String() }) } },
     async (request) => {
-      const owner = signedIn(request);
+      const owner = requireUser(request);
       const { basketid, description } = request.body;
-      // The bag of the order that was just placed counts too.
+      // `peek` also finds a bag that was just ordered.
       const basket = platform.baskets.peek(basketid);
       if (!basket) throw new PlatformError(404, 'We could not find this bag.');
-      const favourite = platform.saved.favouriteOf(platform.baskets.show(basket), description);
-      platform.saved.of(owner).favourites.push(favourite);
+      const favorite = platform.saved.createFavorite(platform.baskets.show(basket), description);
+      platform.saved.ofUser(owner).favorites.push(favorite);
       return show(owner);
     },
   );
 
   users.delete('/faves/:id', { schema: { params: ById } }, async (request) => {
     remove(
-      platform.saved.of(signedIn(request)).favourites,
+      platform.saved.ofUser(requireUser(request)).favorites,
       ({ id }) => `${id}` === request.params.id,
     );
     return {};
@@ -119,7 +119,7 @@ function favouriteRoutes(users: Server, platform: Platform): void {
 function productRoutes(users: Server, platform: Platform): void {
   users.get('/savedproducts', async (request) => ({
     savedproducts: platform.saved
-      .of(signedIn(request))
+      .ofUser(requireUser(request))
       .products.map(({ id, savedAt, product }) => ({
         id,
         name: product.name,
@@ -132,7 +132,7 @@ function productRoutes(users: Server, platform: Platform): void {
     '/savedproducts',
     { schema: { body: Type.Object({ name: Type.String() }, { additionalProperties: true }) } },
     async (request) => {
-      const { products } = platform.saved.of(signedIn(request));
+      const { products } = platform.saved.ofUser(requireUser(request));
       const savedAt = platform.clock.now();
       products.push({ id: platform.saved.newId(), savedAt, product: request.body });
       return {};
@@ -141,14 +141,14 @@ function productRoutes(users: Server, platform: Platform): void {
 
   users.delete('/savedproducts/:id', { schema: { params: ById } }, async (request) => {
     remove(
-      platform.saved.of(signedIn(request)).products,
+      platform.saved.ofUser(requireUser(request)).products,
       ({ id }) => `${id}` === request.params.id,
     );
     return {};
   });
 }
 
-function showFavourite(platform: Platform, { id, name, restaurantId, products }: Favourite) {
+function showFavorite(platform: Platform, { id, name, restaurantId, products }: Favorite) {
   const restaurant = platform.restaurants.find(restaurantId);
   const lines = products.map((line) => ({
     ...line,

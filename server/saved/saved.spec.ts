@@ -1,24 +1,24 @@
 import { describe, expect, it } from 'vitest';
 import { bearerOf } from '../testing/bearer.ts';
-import { openPlatform } from '../testing/open-platform.ts';
+import { setUpPlatform } from '../testing/set-up-platform.ts';
 
-function openFor(userId: string) {
-  const { platform, call, fillBasket } = openPlatform();
+function setUpFor(userId: string) {
+  const { platform, call, fillBasket } = setUpPlatform();
   const headers = bearerOf(platform, userId);
-  const ask = (method: 'GET' | 'POST' | 'DELETE', path: string, body?: object) =>
+  const send = (method: 'GET' | 'POST' | 'DELETE', path: string, body?: object) =>
     call(method, path, body, headers);
-  return { ask, call, fillBasket };
+  return { send, call, fillBasket };
 }
 
 const users = '/api/olo/users';
 
-describe('what a guest has saved', () => {
+describe('saved data', () => {
   it.each(['recentorders', 'billingaccounts', 'userdeliveryaddresses', 'favelocations', 'faves'])(
-    '%s are those of the access token, whoever the path names',
+    '%s belong to the user of the access token, whatever id the URL has',
     async (list) => {
-      const { ask, call } = openFor('us-0001');
-      const plain = await ask('GET', `${users}/${list}`);
-      const named = await ask('GET', `${users}/us-0002/${list}`);
+      const { send, call } = setUpFor('us-0001');
+      const plain = await send('GET', `${users}/${list}`);
+      const named = await send('GET', `${users}/us-0002/${list}`);
 
       expect(Object.values(plain.body)[0]).not.toHaveLength(0);
       expect(named.body).toEqual(plain.body);
@@ -26,12 +26,12 @@ describe('what a guest has saved', () => {
     },
   );
 
-  it('are cards, whose month is worked with in one place and printed in the other', async () => {
-    const { ask, fillBasket } = openFor('us-0001');
+  it('includes cards, whose expiration has a different format at checkout', async () => {
+    const { send, fillBasket } = setUpFor('us-0001');
     const { id } = await fillBasket(7001, [1106]);
 
-    const { body: list } = await ask('GET', `${users}/billingaccounts`);
-    const { body: ways } = await ask('GET', `/api/olo/baskets/${id}/billingschemes`);
+    const { body: list } = await send('GET', `${users}/billingaccounts`);
+    const { body: ways } = await send('GET', `/api/olo/baskets/${id}/billingschemes`);
 
     const visa = { accountid: 'acc-1', cardtype: 'Visa', isdefault: true };
     expect(list.billingaccounts[0]).toMatchObject({ ...visa, expiration: '2028-08' });
@@ -40,11 +40,11 @@ describe('what a guest has saved', () => {
     expect(giftCards.accounts).toMatchObject([{ cardsuffix: '4411', balance: { balance: 12.5 } }]);
   });
 
-  it('are orders under a name, which tell what cannot be had any more', async () => {
-    const { ask, fillBasket } = openFor('us-0001');
+  it('includes favorites, which mark unavailable products', async () => {
+    const { send, fillBasket } = setUpFor('us-0001');
     const { id } = await fillBasket(7001, [1404, 50911]);
 
-    const kept = await ask('POST', `${users}/faves`, { basketid: id, description: 'Oats' });
+    const kept = await send('POST', `${users}/faves`, { basketid: id, description: 'Oats' });
     expect(kept.body.faves).toMatchObject([
       { name: 'Sunday usual', products: [{ disabled: false }, { disabled: false }] },
       { name: 'Parfait run', disabled: false, products: [{ disabled: false }, { disabled: true }] },
@@ -52,12 +52,12 @@ describe('what a guest has saved', () => {
     ]);
 
     const again = { faveid: kept.body.faves[2].id, ignoreunavailableproducts: false };
-    const basket = await ask('POST', '/api/olo/baskets/createfromfave', again);
+    const basket = await send('POST', '/api/olo/baskets/createfromfave', again);
     expect(basket.body.products).toMatchObject([{ name: 'Overnight Oats', choices: [{}] }]);
   });
 
-  it('grows by the card and the address of an order, each once', async () => {
-    const { ask, fillBasket } = openFor('us-0002');
+  it('gets the card and the address of an order, without duplicates', async () => {
+    const { send, fillBasket } = setUpFor('us-0002');
     const address = { streetaddress: '12 Tailor St', city: 'Quillhaven', zipcode: '60991' };
     const contact = {
       firstname: 'Sam',
@@ -66,12 +66,12 @@ describe('what a guest has saved', () => {
       contactnumber: '2175550188',
     };
     const orderToTheDoor = async () => {
-      const { ask: askBag } = await fillBasket(7001, [1106]);
+      const { send: askBag } = await fillBasket(7001, [1106]);
       const { body: basket } = await askBag('PUT', '/dispatchaddress', address);
       const bag = `/api/olo/baskets/${basket.id}`;
-      const { body: checkout } = await ask('POST', `${bag}/checkout`, {});
+      const { body: checkout } = await send('POST', `${bag}/checkout`, {});
       const account = { billingmethod: 'creditcard', expiryyear: 2029, expirymonth: 5 };
-      // The card-entry frame has no access token of its own.
+      // The card-entry frame doesn't send an access token.
       return askBag('POST', '/submit', {
         ...contact,
         accessToken: checkout.accesstoken,
@@ -82,8 +82,8 @@ describe('what a guest has saved', () => {
 
     expect([(await orderToTheDoor()).status, (await orderToTheDoor()).status]).toEqual([200, 200]);
 
-    const { body: cards } = await ask('GET', `${users}/billingaccounts`);
-    const { body: doors } = await ask('GET', `${users}/userdeliveryaddresses`);
+    const { body: cards } = await send('GET', `${users}/billingaccounts`);
+    const { body: doors } = await send('GET', `${users}/userdeliveryaddresses`);
     expect(cards.billingaccounts).toMatchObject([{ cardsuffix: '1111', expiration: '2029-05' }]);
     expect(doors.deliveryaddresses).toMatchObject([{ ...address, id: expect.any(Number) }]);
   });

@@ -4,7 +4,7 @@ import type { Shop } from '../baskets/shop.ts';
 import type { BasketSource } from '../baskets/stored-basket.ts';
 import type { OrderProduct } from '../orders/order.ts';
 import type { Orders } from '../orders/orders.ts';
-import { toOrderProduct, wishesOf } from '../orders/show-order.ts';
+import { toOrderProduct, toLineRequests } from '../orders/show-order.ts';
 import { monthOf } from '../payment/cards.ts';
 import type { Clock } from '../platform/clock.ts';
 import { momentFrom } from '../platform/moment.ts';
@@ -13,7 +13,7 @@ import { seed } from '../platform/seed.ts';
 import type { User } from '../users/user.ts';
 import { type SavedCard, savedTable } from './saved-table.ts';
 
-export interface Favourite {
+export interface Favorite {
   id: number;
   name: string;
   restaurantId: number;
@@ -26,18 +26,16 @@ export interface SavedProduct {
   product: { name: string } & Record<string, unknown>;
 }
 
-/** All that one person has saved. */
-interface Belongings {
+interface SavedData {
   cards: SavedCard[];
   addresses: Address[];
   locationIds: number[];
-  favourites: Favourite[];
+  favorites: Favorite[];
   products: SavedProduct[];
 }
 
-/** What guests keep for the next time. */
 export class Saved {
-  private readonly byUser = new Map<string, Belongings>();
+  private readonly byUser = new Map<string, SavedData>();
   private lastId = 100;
 
   constructor(private readonly platform: Shop & { clock: Clock; orders: Orders }) {
@@ -49,10 +47,10 @@ export class Saved {
         ),
         addresses: [...row.addresses],
         locationIds: [...row.locationIds],
-        favourites: row.favourites.map(({ id, name, orderId }) =>
+        favorites: row.favorites.map(({ id, name, orderId }) =>
           seed('saved/saved-table.ts', name, () => {
             const { basket } = platform.orders.find(orderId);
-            return this.favouriteOf(basket, name, id);
+            return this.createFavorite(basket, name, id);
           }),
         ),
         products: [],
@@ -60,14 +58,14 @@ export class Saved {
     }
   }
 
-  of(owner: User): Belongings {
-    const empty = { cards: [], addresses: [], locationIds: [], favourites: [], products: [] };
+  ofUser(owner: User): SavedData {
+    const empty = { cards: [], addresses: [], locationIds: [], favorites: [], products: [] };
     const belongings = this.byUser.get(owner.userId) ?? empty;
     this.byUser.set(owner.userId, belongings);
     return belongings;
   }
 
-  favouriteOf({ vendorid, products }: Basket, name: string, id = this.newId()): Favourite {
+  createFavorite({ vendorid, products }: Basket, name: string, id = this.newId()): Favorite {
     const lines = products.map((line) => toOrderProduct(this.platform, vendorid, line));
     return { id, name, restaurantId: vendorid, products: lines };
   }
@@ -76,9 +74,9 @@ export class Saved {
     return ++this.lastId;
   }
 
-  /** A card that is there already is not kept twice. */
-  keepCard(owner: User, card: Omit<SavedCard, 'accountid' | 'isdefault'>): string {
-    const { cards } = this.of(owner);
+  /** Saves a card and returns its id. Updates it if it was saved before. */
+  saveCard(owner: User, card: Omit<SavedCard, 'accountid' | 'isdefault'>): string {
+    const { cards } = this.ofUser(owner);
     const known = cards.find(
       ({ cardtype, cardsuffix }) => cardtype === card.cardtype && cardsuffix === card.cardsuffix,
     );
@@ -91,18 +89,18 @@ export class Saved {
     return accountid;
   }
 
-  keepAddress(owner: User, address: Address): void {
-    const { addresses } = this.of(owner);
+  saveAddress(owner: User, address: Address): void {
+    const { addresses } = this.ofUser(owner);
     const isSame = (one: Address) =>
       [one.streetaddress, one.building ?? '', one.zipcode].join() ===
       [address.streetaddress, address.building ?? '', address.zipcode].join();
     if (!addresses.some(isSame)) addresses.push({ ...address, id: this.newId() });
   }
 
-  /** What a favourite asks for. Refuses one that the user does not have with 404. */
-  sourceOf(favouriteId: number, owner: User): Pick<BasketSource, 'restaurantId' | 'lines'> {
-    const favourite = this.of(owner).favourites.find(({ id }) => id === favouriteId);
-    if (!favourite) throw new PlatformError(404, 'We could not find this favorite.');
-    return { restaurantId: favourite.restaurantId, lines: wishesOf(favourite.products) };
+  /** Returns the content for a reorder. Throws 404 if the user doesn't have this favorite. */
+  sourceOf(favoriteId: number, owner: User): Pick<BasketSource, 'restaurantId' | 'lines'> {
+    const favorite = this.ofUser(owner).favorites.find(({ id }) => id === favoriteId);
+    if (!favorite) throw new PlatformError(404, 'We could not find this favorite.');
+    return { restaurantId: favorite.restaurantId, lines: toLineRequests(favorite.products) };
   }
 }

@@ -1,7 +1,7 @@
 import type { Platform } from '../platform/platform.ts';
 import { tokensOf } from '../users/tokens.ts';
 
-/** The header of a signed-in person, without the way through the texted code. */
+/** Returns the header of a signed-in user, without texting a code. */
 export function bearerOf(platform: Platform, userId: string): { authorization: string } {
   const user = platform.users.get(userId);
   if (!user) throw new Error(`There is no user ${userId}.`);

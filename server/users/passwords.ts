@@ -11,8 +11,8 @@ export function isPassword(password: string, hashed: string | undefined): boolea
   return hashed !== undefined && timingSafeEqual(Buffer.from(given), Buffer.from(hashed));
 }
 
-/** What a new password lacks, in words for the guest. */
-export function faultsOf(password: string): string[] {
+/** Returns the rules that a new password breaks, as texts for the guest. */
+export function findBrokenRules(password: string): string[] {
   return [
     ...(password.length < 8 ? ['Use at least 8 characters.'] : []),
     ...(/\d/.test(password) ? [] : ['Use at least one digit.']),

@@ -3,24 +3,24 @@ import { Type } from 'typebox';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
 import { changesFrom, profileFields, showProfile } from './profile.ts';
-import { signedIn } from './user.ts';
+import { requireUser } from './user.ts';
 
-/** What a person may read and change of their own account. */
+/** The user's own account. */
 export function profileRoutes(server: Server, platform: Platform): void {
   const show = async (request: FastifyRequest) =>
-    showProfile(signedIn(request), platform.users.sessionOf(request));
+    showProfile(requireUser(request), platform.users.requireSession(request));
   server.get('/profiles', show);
-  // No account waits here to be confirmed.
+  // Accounts need no confirmation here.
   server.post('/profiles/verify', show);
 
   server.put('/profiles', { schema: { body: Type.Object(profileFields) } }, async (request) => {
-    const user = signedIn(request);
+    const user = requireUser(request);
     platform.users.change(user, changesFrom(request.body));
-    return showProfile(user, platform.users.sessionOf(request));
+    return showProfile(user, platform.users.requireSession(request));
   });
 
   server.delete('/profiles', async (request) => {
-    platform.users.remove(signedIn(request));
+    platform.users.remove(requireUser(request));
     return {};
   });
 
@@ -29,24 +29,24 @@ export function profileRoutes(server: Server, platform: Platform): void {
       path,
       { schema: { body: Type.Object({ email: Type.String() }) } },
       async ({ body, headers }, reply) => {
-        const user = platform.users.withEmail(body.email);
+        const user = platform.users.findByEmail(body.email);
         if (user) {
           const app = headers.origin ?? 'http://localhost:4200';
-          const token = platform.users.outsideCode(user);
+          const token = platform.users.createLoginCode(user);
           const query = `verification_token=${token}&user_id=${user.userId}`;
           const link = `${app}/account/forgot-password?${query}`;
-          platform.journal.mailed({ email: user.email, link });
+          platform.journal.addMail({ email: user.email, link });
           return {};
         }
         const message = 'There is no account with this e-mail address.';
-        // The form behind this call shows `error` itself, so here it is a text.
+        // The form shows `error` as text, so it can't be an object here.
         return reply.code(404).send({ error: message, message });
       },
     );
   }
 
   const resetPassword = (token: string, password: string) => {
-    platform.users.setPassword(platform.users.redeemOutsideCode(token), password);
+    platform.users.setPassword(platform.users.redeemLoginCode(token), password);
     return {};
   };
   server.post(
@@ -71,7 +71,7 @@ export function profileRoutes(server: Server, platform: Platform): void {
     },
     async (request) => {
       const { currentPassword, newPassword } = request.body;
-      platform.users.changePassword(signedIn(request), currentPassword, newPassword);
+      platform.users.changePassword(requireUser(request), currentPassword, newPassword);
       return {};
     },
   );

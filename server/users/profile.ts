@@ -6,7 +6,7 @@ import { toPhone, type User } from './user.ts';
 
 export const Flag = Type.Optional(Type.Union([Type.Boolean(), Type.Null()]));
 
-/** What a person may change of their own profile. */
+/** Fields that users can change. */
 export const profileFields = {
   firstName: MaybeText,
   lastName: MaybeText,
@@ -27,7 +27,9 @@ export const profileFields = {
   cuvel: Type.Optional(Type.Object({})),
 };
 
-/** The app takes its tokens from whatever profile it read last. */
+/**
+ * Returns the profile with tokens, because the app uses those of the latest profile it has read.
+ */
 export function showProfile(user: User, session: Session) {
   return {
     ...user,

@@ -6,14 +6,13 @@ import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
 import { changesFrom, phoneFrom, profileFields, showProfile } from './profile.ts';
-import { signedIn, type User } from './user.ts';
+import { requireUser, type User } from './user.ts';
 
 const CodeStep = Type.Object({
   'mfa-verification-key': Type.Optional(Type.String()),
   'x-challenge-token': Type.Optional(Type.String()),
 });
 
-/** Ways into an account, and out of it. */
 export function signInRoutes(server: Server, platform: Platform): void {
   server.post(
     '/profiles/login',
@@ -31,12 +30,12 @@ export function signInRoutes(server: Server, platform: Platform): void {
     async ({ headers, body }) => {
       const { phone, email, password, basketId } = body;
       const code = headers['mfa-verification-key'];
-      if (code) return signIn(codeOwner(code, headers['x-challenge-token']), basketId);
+      if (code) return signIn(redeemCode(code, headers['x-challenge-token']), basketId);
 
-      if (email && password) return signIn(platform.users.withLogin(email, password), basketId);
+      if (email && password) return signIn(platform.users.findByLogin(email, password), basketId);
       const number = phoneFrom(phone);
-      const user = platform.users.withPhone(number);
-      if (user) throw codeTexted(number, () => user);
+      const user = platform.users.findByPhone(number);
+      if (user) throw textCode(number, () => user);
       throw new PlatformError(404, 'There is no account for this phone number.', {
         requestId: `rq-${randomUUID()}`,
       });
@@ -60,14 +59,14 @@ export function signInRoutes(server: Server, platform: Platform): void {
     },
     async ({ headers, body }) => {
       const code = headers['mfa-verification-key'];
-      if (code) return signIn(codeOwner(code, headers['x-challenge-token']), body.basketId);
+      if (code) return signIn(redeemCode(code, headers['x-challenge-token']), body.basketId);
 
       const { firstName, lastName, email } = body;
       const details = { ...changesFrom(body), firstName, lastName, email };
       if (body.password) return signIn(platform.users.add(details, body.password), body.basketId);
       const phone = phoneFrom(body.phone);
-      platform.users.checkFree(details);
-      throw codeTexted(phone, () => platform.users.add(details));
+      platform.users.checkNotTaken(details);
+      throw textCode(phone, () => platform.users.add(details));
     },
   );
 
@@ -84,7 +83,7 @@ export function signInRoutes(server: Server, platform: Platform): void {
     },
     async (request) => {
       const { redirectUri, providerToken, basketId } = request.body;
-      if (providerToken) return signIn(platform.users.redeemOutsideCode(providerToken), basketId);
+      if (providerToken) return signIn(platform.users.redeemLoginCode(providerToken), basketId);
       const query = new URLSearchParams({ redirect_uri: redirectUri ?? '' });
       return { redirectUri: `${originOf(request)}/outside/signin?${query}` };
     },
@@ -93,17 +92,17 @@ export function signInRoutes(server: Server, platform: Platform): void {
   server.get(
     '/cognito/authorization',
     { schema: { querystring: Type.Object({ code: Type.String(), basketId: MaybeText }) } },
-    async ({ query }) => signIn(platform.users.redeemOutsideCode(query.code), query.basketId),
+    async ({ query }) => signIn(platform.users.redeemLoginCode(query.code), query.basketId),
   );
 
   server.delete('/profiles/logout', async (request) => {
-    signedIn(request);
-    platform.users.signOut(platform.users.sessionOf(request));
+    requireUser(request);
+    platform.users.signOut(platform.users.requireSession(request));
     return {};
   });
 
   server.post('/profiles/refresh', { config: { readsOwnToken: true } }, async (request) =>
-    platform.users.renew(platform.users.sessionOf(request, 'rt')),
+    platform.users.refreshTokens(platform.users.requireSession(request, 'rt')),
   );
 
   server.post(
@@ -115,22 +114,22 @@ export function signInRoutes(server: Server, platform: Platform): void {
     async ({ body }) => {
       const [session] = body.tokens.flatMap((token) => platform.users.session('at', token) ?? []);
       if (!session) throw new PlatformError(401, 'Please sign in again.');
-      return { authToken: platform.users.renew(session) };
+      return { authToken: platform.users.refreshTokens(session) };
     },
   );
 
-  /** A sign-in keeps the bag that the guest has filled. */
+  /** Signs a user in and gives them the bag they have filled. */
   function signIn(user: User, basketId: string | null | undefined) {
-    if (basketId) platform.baskets.giveTo(basketId, user);
+    if (basketId) platform.baskets.assignOwner(basketId, user);
     return showProfile(user, platform.users.signIn(user));
   }
 
-  function codeOwner(code: string, requestId = ''): User {
+  function redeemCode(code: string, requestId = ''): User {
     return platform.users.codes.redeem(requestId, code);
   }
 
-  /** The app asks for the code when it sees this status. */
-  function codeTexted(phone: string, signIn: () => User): PlatformError {
+  /** Texts a code and returns an error with status 402, which makes the app ask for the code. */
+  function textCode(phone: string, signIn: () => User): PlatformError {
     const sent = platform.users.codes.send(phone, signIn);
     return new PlatformError(402, 'We have texted you a code.', sent);
   }

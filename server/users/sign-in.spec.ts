@@ -10,7 +10,7 @@ const newcomer = {
   phone: '(217) 555-0166',
 };
 
-function openPlatform() {
+function setUpPlatform() {
   const platform = new Platform();
   const server = buildServer(platform);
 
@@ -29,7 +29,7 @@ function openPlatform() {
   };
   const lastCode = () => platform.journal.codes.at(-1)?.code ?? '';
 
-  /** Sends the first step again, with a code. */
+  /** Sends the request twice, the second time with the texted code. */
   const signIn = async (path: string, body: object, code = lastCode) => {
     const { requestId } = (await call('POST', path, { body })).body;
     const headers = { 'mfa-verification-key': code(), 'x-challenge-token': requestId };
@@ -40,38 +40,58 @@ function openPlatform() {
 
 describe('signing in with a texted code', () => {
   it.each([
-    { what: 'a known phone', path: '/profiles/login', body: { phone: dana }, status: 402 },
     {
-      what: 'with country code',
+      what: 'login with a known phone',
+      path: '/profiles/login',
+      body: { phone: dana },
+      status: 402,
+    },
+    {
+      what: 'login with a country code',
       path: '/profiles/login',
       body: { phone: '1' + dana },
       status: 402,
     },
-    { what: 'unknown phone', path: '/profiles/login', body: { phone: '2175550166' }, status: 404 },
-    { what: 'no phone', path: '/profiles/login', body: { phone: '12' }, status: 422 },
-    { what: 'a new person', path: '/profiles', body: newcomer, status: 402 },
     {
-      what: 'a new person with a password',
+      what: 'login with an unknown phone',
+      path: '/profiles/login',
+      body: { phone: '2175550166' },
+      status: 404,
+    },
+    {
+      what: 'login with an invalid phone',
+      path: '/profiles/login',
+      body: { phone: '12' },
+      status: 422,
+    },
+    { what: 'sign-up', path: '/profiles', body: newcomer, status: 402 },
+    {
+      what: 'sign-up with a password',
       path: '/profiles',
       body: { ...newcomer, password: 'Brunch-4-two' },
       status: 200,
     },
     {
-      what: 'a new person with half a password',
+      what: 'sign-up with too short a password',
       path: '/profiles',
       body: { ...newcomer, password: 'Brunch' },
       status: 422,
     },
     {
-      what: 'a taken e-mail',
+      what: 'sign-up with a taken email',
       path: '/profiles',
       body: { ...newcomer, email: 'Taken@example.com' },
       status: 409,
     },
-    { what: 'a taken phone', path: '/profiles', body: { ...newcomer, phone: dana }, status: 409 },
-    { what: 'a new person without a name', path: '/profiles', body: { phone: dana }, status: 400 },
-  ])('answers $status to the first step of $what', async ({ path, body, status }) => {
-    const { call, lastCode } = openPlatform();
+    {
+      what: 'sign-up with a taken phone',
+      path: '/profiles',
+      body: { ...newcomer, phone: dana },
+      status: 409,
+    },
+    { what: 'sign-up without a name', path: '/profiles', body: { phone: dana }, status: 400 },
+  ])('returns $status to the first request: $what', async ({ path, body, status }) => {
+    const { call, lastCode } = setUpPlatform();
 
     const answer = await call('POST', path, { body });
 
@@ -84,13 +104,13 @@ describe('signing in with a texted code', () => {
     { code: '654321x', status: 422 },
     { code: '123456', status: 200 },
     { code: '000000', status: 500 },
-  ])('answers $status to the code $code', async ({ code, status }) => {
-    const { signIn } = openPlatform();
+  ])('returns $status to the code $code', async ({ code, status }) => {
+    const { signIn } = setUpPlatform();
     expect((await signIn('/profiles/login', { phone: dana }, () => code)).status).toBe(status);
   });
 
-  it('makes an account once the code has come back, and only then', async () => {
-    const { call, signIn } = openPlatform();
+  it('creates an account only after the code was entered', async () => {
+    const { call, signIn } = setUpPlatform();
     await call('POST', '/profiles', { body: newcomer });
     expect((await call('POST', '/profiles/login', { body: newcomer })).status).toBe(404);
 
@@ -104,33 +124,33 @@ describe('signing in with a texted code', () => {
     expect((await call('POST', '/profiles/login', { body: newcomer })).status).toBe(402);
   });
 
-  it('accepts neither an old code, nor one that was replaced, nor one twice', async () => {
-    const { platform, call, lastCode } = openPlatform();
+  it('rejects codes that are expired, replaced or already used', async () => {
+    const { platform, call, lastCode } = setUpPlatform();
     const body = { phone: dana };
-    const ask = async () => ({
+    const send = async () => ({
       'x-challenge-token': (await call('POST', '/profiles/login', { body })).body.requestId,
       'mfa-verification-key': lastCode(),
     });
     const redeem = async (headers: object) =>
       (await call('POST', '/profiles/login', { body, ...headers })).status;
 
-    const replaced = await ask();
-    const good = await ask();
+    const replaced = await send();
+    const good = await send();
     expect(await redeem(replaced)).toBe(422);
     expect(await redeem(good)).toBe(200);
     expect(await redeem(good)).toBe(422);
 
-    const old = await ask();
+    const old = await send();
     platform.clock.set(platform.clock.now() + 10 * 60_000);
     expect(await redeem(old)).toBe(422);
   });
 });
 
-describe('a signed-in person', () => {
+describe('a signed-in user', () => {
   const bearer = (token: string) => ({ authorization: `Bearer ${token}` });
 
-  it('keeps the session by refreshing, until the sign-out ends all of it', async () => {
-    const { platform, call, signIn } = openPlatform();
+  it('keeps the session by refreshing its tokens, until signing out ends it', async () => {
+    const { platform, call, signIn } = setUpPlatform();
     const first = (await signIn('/profiles/login', { phone: dana })).body.authToken;
     platform.clock.set(first.expiresAt - 30_000);
 
@@ -156,8 +176,8 @@ describe('a signed-in person', () => {
   it.each([
     { clock: 'ahead', days: 400 },
     { clock: 'back', days: -400 },
-  ])('stays signed in when somebody moves the clock $clock', async ({ days }) => {
-    const { platform, call, signIn } = openPlatform();
+  ])('stays signed in when the clock is set $clock', async ({ days }) => {
+    const { platform, call, signIn } = setUpPlatform();
     const { refreshToken } = (await signIn('/profiles/login', { phone: dana })).body.authToken;
     platform.clock.set(platform.clock.now() + days * 24 * 60 * 60_000);
 
@@ -165,18 +185,18 @@ describe('a signed-in person', () => {
     expect((await call('GET', '/profiles', bearer(renewed.body.token))).status).toBe(200);
   });
 
-  it('is still signed in after a restart, and nobody is by a token of their own making', async () => {
-    const { token } = (await openPlatform().signIn('/profiles/login', { phone: dana })).body
+  it('is still signed in after a restart, but a forged token is rejected', async () => {
+    const { token } = (await setUpPlatform().signIn('/profiles/login', { phone: dana })).body
       .authToken;
-    const { call } = openPlatform();
+    const { call } = setUpPlatform();
 
     expect((await call('GET', '/profiles', bearer(token))).body.firstName).toBe('Dana');
     const forged = token.replace('us-0001', 'us-0002');
     expect((await call('GET', '/profiles', bearer(forged))).status).toBe(401);
   });
 
-  it('changes the profile, but neither the birthday nor anything to what others have', async () => {
-    const { call, signIn } = openPlatform();
+  it('can change the profile, but not the birthday, and not to the phone of another user', async () => {
+    const { call, signIn } = setUpPlatform();
     const { token } = (await signIn('/profiles/login', { phone: dana })).body.authToken;
     const change = (body: object) => call('PUT', '/profiles', { ...bearer(token), body });
 

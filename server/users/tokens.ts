@@ -1,25 +1,24 @@
 import { createHmac, randomUUID, timingSafeEqual } from 'node:crypto';
 import { HOUR } from '../platform/local-time.ts';
 
-/** One sign-in on one device, and when its tokens were given out. */
+/** A session on one device, and when its current tokens were created. */
 export interface Session {
   userId: string;
   id: string;
   issuedAt: number;
 }
 
-/** The pair of tokens as the app keeps it. */
 export interface AuthToken {
   token: string;
   refreshToken: string;
   expiresAt: number;
 }
 
-// Whoever moves the clock by months is still signed in.
+// Refresh tokens never expire, so that changing the clock doesn't sign anyone out.
 const lifetimes = { at: HOUR, rt: Infinity };
 type Kind = keyof typeof lifetimes;
 
-/** Fixed, so that a restart signs nobody out: the tokens say themselves whose they are. */
+/** A fixed key, so that tokens stay valid after a restart. They include the user's id. */
 const key = process.env['PLATFORM_TOKEN_KEY'] ?? 'local platform';
 
 export function startSession(userId: string, now: number): Session {
@@ -34,7 +33,7 @@ export function tokensOf(session: Session): AuthToken {
   };
 }
 
-/** Undefined when the token is of another kind, was not made here or has run out. */
+/** Returns undefined if the token has another kind, is forged or has expired. */
 export function readToken(kind: Kind, token: string, now: number): Session | undefined {
   const [, userId = '', id = '', issuedAt = ''] = token.split('~');
   const session = { userId, id, issuedAt: Number(issuedAt) };

@@ -1,6 +1,6 @@
 import type { Details } from './user.ts';
 
-/** The people who have an account from the start. */
+/** The users of the seed data. */
 export const userTable: (Details & { userId: string; password?: string })[] = [
   {
     userId: 'us-0001',
@@ -29,7 +29,7 @@ export const userTable: (Details & { userId: string; password?: string })[] = [
     email: 'taken@example.com',
     phone: '+12175550199',
   },
-  // Signs in through Apple or Google and has to complete the sign-up.
+  // Signs in with Apple or Google and has to complete the sign-up.
   {
     userId: 'us-0004',
     firstName: 'Imre',

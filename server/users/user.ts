@@ -1,16 +1,15 @@
 import type { FastifyRequest } from 'fastify';
 import { PlatformError } from '../platform/platform-error.ts';
 
-/** A person with an account, as the platform remembers them. */
 export interface User {
   userId: string;
   firstName: string;
   lastName: string;
   email: string;
-  /** "+1" and ten digits; only who has just come through Apple or Google has none yet. */
+  /** "+1" and ten digits. Absent only right after the first sign-in with Apple or Google. */
   phone?: string;
   zipCode: string | null;
-  /** "1990-02-14" */
+  /** Such as "1990-02-14". */
   birthday: string | null;
   anniversary: string | null;
   emailOptIn: boolean;
@@ -22,27 +21,27 @@ export interface User {
   favouriteLocationIds: string | null;
   mfaOptIn: boolean;
   mfaDeliveryPreference: string | null;
-  /** What the CRM of a brand wants to know. */
+  /** Fields for the brand's CRM. */
   cuvel?: object;
 }
 
-/** What a person tells of themselves; everything else has a plain start value. */
+/** The data for a new account. All other fields have defaults. */
 export type Details = Pick<User, 'firstName' | 'lastName' | 'email'> & Partial<User>;
 
-/** Whose access token came along; refuses a guest. */
-export function signedIn(request: FastifyRequest): User {
+/** Returns the signed-in user. Throws 401 if the guest is signed out. */
+export function requireUser(request: FastifyRequest): User {
   if (!request.user) throw new PlatformError(401, 'Please sign in first.');
   return request.user;
 }
 
-/** "+12175550143" for "(217) 555-0143"; undefined when the digits are no phone number. */
+/** Turns "(217) 555-0143" into "+12175550143". Returns undefined if it isn't a phone number. */
 export function toPhone(text: string): string | undefined {
   const [, digits] = /^1?(\d{10})$/.exec(text.replace(/\D/g, '')) ?? [];
   return digits && `+1${digits}`;
 }
 
 /**
- * What belongs to the signed-in guest lies below these paths. Callers may write anything for the
- * user: the access token says who it is.
+ * URLs for the signed-in user's data. The id in the second one is ignored, because the access token
+ * identifies the user.
  */
 export const userPaths = ['/olo/users', '/olo/users/:anyone'];

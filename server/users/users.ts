@@ -4,20 +4,20 @@ import type { Clock } from '../platform/clock.ts';
 import type { Journal } from '../platform/journal.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import { seed } from '../platform/seed.ts';
-import { faultsOf, hashPassword, isPassword } from './passwords.ts';
+import { findBrokenRules, hashPassword, isPassword } from './passwords.ts';
 import { badFields } from './profile.ts';
 import { TextedCodes } from './texted-codes.ts';
 import { type AuthToken, readToken, type Session, startSession, tokensOf } from './tokens.ts';
 import { type Details, toPhone, type User } from './user.ts';
 import { userTable } from './user-table.ts';
 
-/** The people with an account, and how they prove who they are. */
+/** User accounts, passwords and sessions. */
 export class Users {
   readonly codes: TextedCodes;
   private readonly byId = new Map<string, User>();
   private readonly passwords = new Map<string, string>();
   private readonly endedSessions = new Set<string>();
-  private readonly outsideCodes = new Map<string, User>();
+  private readonly loginCodes = new Map<string, User>();
 
   constructor(private readonly platform: { clock: Clock; journal: Journal }) {
     this.codes = new TextedCodes(platform);
@@ -34,24 +34,24 @@ export class Users {
     return this.byId.get(userId);
   }
 
-  withPhone(phone: string): User | undefined {
+  findByPhone(phone: string): User | undefined {
     return this.all().find((user) => user.phone === toPhone(phone));
   }
 
-  withEmail(email: string): User | undefined {
+  findByEmail(email: string): User | undefined {
     return this.all().find((user) => user.email.toLowerCase() === email.toLowerCase());
   }
 
-  withLogin(email: string, password: string): User {
-    const user = this.withEmail(email);
+  findByLogin(email: string, password: string): User {
+    const user = this.findByEmail(email);
     if (user && this.hasPassword(user, password)) return user;
     throw new PlatformError(401, 'The e-mail address or the password is wrong.');
   }
 
-  /** Undefined when the token is unknown or has run out. */
-  withAccessToken(token: string): User | undefined {
-    const session = this.session('at', token);
-    return session && this.byId.get(session.userId);
+  /** Returns undefined if the token is invalid or has expired. */
+  findByAccessToken(token: string): User | undefined {
+    const findSession = this.session('at', token);
+    return findSession && this.byId.get(findSession.userId);
   }
 
   session(kind: 'at' | 'rt', token: string): Session | undefined {
@@ -60,8 +60,8 @@ export class Users {
     return isOver || !this.byId.has(session.userId) ? undefined : session;
   }
 
-  /** Refuses a call that brings no good token of this kind. */
-  sessionOf({ headers }: FastifyRequest, kind: 'at' | 'rt' = 'at'): Session {
+  /** Returns the request's session. Throws 401 without a valid token of this kind. */
+  requireSession({ headers }: FastifyRequest, kind: 'at' | 'rt' = 'at'): Session {
     const session = this.session(kind, headers.authorization?.replace('Bearer ', '') ?? '');
     if (!session) throw new PlatformError(401, 'Please sign in again.');
     return session;
@@ -71,8 +71,8 @@ export class Users {
     return startSession(user.userId, this.platform.clock.now());
   }
 
-  /** New tokens; calls under way may still use the old ones. */
-  renew(session: Session): AuthToken {
+  /** Creates new tokens. The old ones stay valid for requests in progress. */
+  refreshTokens(session: Session): AuthToken {
     return tokensOf({ ...session, issuedAt: this.platform.clock.now() });
   }
 
@@ -80,23 +80,23 @@ export class Users {
     this.endedSessions.add(session.id);
   }
 
-  /** What the sign-in page of Apple or Google, or a link in an e-mail, brings back for a person. */
-  outsideCode(user: User): string {
+  /** Creates the code that the sign-in page of Apple or Google, or a link in an email, returns. */
+  createLoginCode(user: User): string {
     const code = randomUUID();
-    this.outsideCodes.set(code, user);
+    this.loginCodes.set(code, user);
     return code;
   }
 
-  /** A code works once. */
-  redeemOutsideCode(code: string): User {
-    const user = this.outsideCodes.get(code);
+  /** Returns the user of a code, which works only once. */
+  redeemLoginCode(code: string): User {
+    const user = this.loginCodes.get(code);
     if (!user) throw new PlatformError(400, 'This link has run out. Please try again.');
-    this.outsideCodes.delete(code);
+    this.loginCodes.delete(code);
     return user;
   }
 
   add(details: Details, password?: string | null): User {
-    this.checkFree(details);
+    this.checkNotTaken(details);
     const user: User = {
       userId: `us-${randomUUID()}`,
       zipCode: null,
@@ -119,8 +119,8 @@ export class Users {
   }
 
   change(user: User, changes: Partial<User>): void {
-    this.checkFree(changes, user);
-    // A birthday brings presents, so it is told once.
+    this.checkNotTaken(changes, user);
+    // Guests get a gift on their birthday, so it can be set only once.
     const birthday = user.birthday ?? changes.birthday ?? null;
     Object.assign(user, changes, { birthday });
   }
@@ -143,16 +143,16 @@ export class Users {
     this.setPassword(user, next);
   }
 
-  /** Refuses one that is easy to guess. */
+  /** Throws if the password is too simple. */
   setPassword(user: User, password: string): void {
-    const faults = faultsOf(password);
-    if (faults.length) throw badFields({ password: faults });
+    const brokenRules = findBrokenRules(password);
+    if (brokenRules.length) throw badFields({ password: brokenRules });
     this.passwords.set(user.userId, hashPassword(password));
   }
 
-  /** Two people never share a phone or an address: either would open the other's account. */
-  checkFree({ phone, email }: Partial<User>, except?: User): void {
-    const owners = [phone && this.withPhone(phone), email && this.withEmail(email)];
+  /** Throws if another account has this phone or email, because either one opens an account. */
+  checkNotTaken({ phone, email }: Partial<User>, except?: User): void {
+    const owners = [phone && this.findByPhone(phone), email && this.findByEmail(email)];
     if (owners.some((owner) => owner && owner !== except)) {
       throw new PlatformError(409, 'An account with these details exists already.');
     }

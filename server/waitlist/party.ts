@@ -1,6 +1,6 @@
 export type PartyStatus = 'WAITING' | 'CHECKED_IN' | 'NOTIFIED' | 'SEATED' | 'CANCELED';
 
-/** People who wait for a table together. */
+/** A group of guests on the waitlist. */
 export interface Party {
   id: string;
   merchantId: string;
@@ -9,13 +9,13 @@ export interface Party {
   email: string | null;
   size: number;
   requests: string[] | null;
-  /** Minutes, as quoted when they joined; unknown at some restaurants. */
+  /** Estimated wait in minutes at the time of joining. Undefined if the restaurant gives none. */
   quote: { min: number; max: number } | undefined;
   status: PartyStatus;
   joinedAt: number;
-  /** Their table was called so many turns ago. */
+  /** Number of turns since their table was called. */
   turnsSinceCall: number | undefined;
-  /** They sat down or left. */
+  /** When they were seated or canceled. */
   endedAt: number | undefined;
 }
 

@@ -9,7 +9,7 @@ const party = (merchantId: string, name: string, size: number): NewParty => ({
   requests: null,
 });
 
-/** Who waits from the start, first in line first. */
+/** Parties that are waiting at the start, in order of arrival. */
 export const waitlistTable: NewParty[] = [
   party('m-1001', 'Noor Haddad', 2),
   party('m-1001', 'Theo Lund', 4),

@@ -29,7 +29,7 @@ const Change = Type.Object({
   status: Type.Optional(Type.Literal('CHECKED_IN')),
 });
 
-/** A number that the host cannot reach, to see how a refused phone looks. */
+/** Joining with this phone number fails, to show how the app handles it. */
 const unreachable = '+12175550100';
 
 export function waitlistRoutes(server: Server, platform: Platform): void {
@@ -37,7 +37,7 @@ export function waitlistRoutes(server: Server, platform: Platform): void {
 
   server.post(path, { schema: { body: Joining } }, async ({ body }) => {
     const { name, phone, email = null, party_size: size, merchant_id: merchantId } = body;
-    // A signed-in guest may leave the phone out, and "+1" remains.
+    // Signed-in users may omit the phone number. The app then sends "+1".
     if (!/^\+1(\d{10})?$/.test(phone) || phone === unreachable) {
       throw new PlatformError(422, 'Please check the phone number.', {
         validation_errors: { phone: ['is invalid'] },

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { MINUTE } from '../platform/local-time.ts';
-import { openPlatform } from '../testing/open-platform.ts';
+import { setUpPlatform } from '../testing/set-up-platform.ts';
 import type { PartyStatus } from './party.ts';
 
 const eva = {
@@ -13,29 +13,29 @@ const eva = {
 };
 const path = '/api/olo-engage/guest/waitlist';
 
-async function joinLine() {
-  const { platform, call } = openPlatform();
+async function joinWaitlist() {
+  const { platform, call } = setUpPlatform();
   const { body } = await call('POST', path, eva);
   return {
     party: body.party,
     place: body.position.waitlist_position,
-    ask: (method: 'GET' | 'PATCH' | 'DELETE', change?: object) =>
+    send: (method: 'GET' | 'PATCH' | 'DELETE', change?: object) =>
       call(method, `${path}/${body.party.id}`, change),
     set: (status: PartyStatus) => platform.waitlist.change(body.party.id, { status }),
     wait: (minutes: number) => platform.clock.set(platform.clock.now() + minutes * MINUTE),
   };
 }
 
-describe('a party on the wait list', () => {
-  it('moves up, is called, sits down and is forgotten', async () => {
-    const { party, place, ask, wait } = await joinLine();
+describe('a party on the waitlist', () => {
+  it('moves up, is notified, is seated and is removed two hours later', async () => {
+    const { party, place, send, wait } = await joinWaitlist();
     expect(party).toMatchObject({ status: 'WAITING', wait_min: 15, wait_max: 25 });
     expect(place).toBe(4);
 
     const seen = [];
     for (const minutes of [2, 2, 2, 2, 4, 119]) {
       wait(minutes);
-      const { body } = await ask('GET');
+      const { body } = await send('GET');
       seen.push([body.party.status, body.position.waitlist_position]);
     }
     expect(seen).toEqual([
@@ -47,32 +47,35 @@ describe('a party on the wait list', () => {
       ['SEATED', 1],
     ]);
     wait(1);
-    expect((await ask('GET')).status).toBe(404);
+    expect((await send('GET')).status).toBe(404);
   });
 
-  it('keeps its place when a call is taken back', async () => {
-    const { ask, set, wait } = await joinLine();
+  it('keeps its place when a notification is undone', async () => {
+    const { send, set, wait } = await joinWaitlist();
     set('NOTIFIED');
     set('WAITING');
     wait(4);
 
-    const { body } = await ask('GET');
+    const { body } = await send('GET');
     expect([body.party.status, body.position.waitlist_position]).toEqual(['WAITING', 2]);
   });
 
   it('can change its size, check in and leave', async () => {
-    const { ask } = await joinLine();
+    const { send } = await joinWaitlist();
 
-    const changed = await ask('PATCH', { party_size: 4, custom_fields: { special_request: null } });
+    const changed = await send('PATCH', {
+      party_size: 4,
+      custom_fields: { special_request: null },
+    });
     expect(changed.body.party).toMatchObject({
       party_size: 4,
       custom_fields: { special_request: null },
     });
 
-    const arrived = await ask('PATCH', { status: 'CHECKED_IN' });
+    const arrived = await send('PATCH', { status: 'CHECKED_IN' });
     expect(arrived.body.party.status).toBe('CHECKED_IN');
 
-    const left = await ask('DELETE');
+    const left = await send('DELETE');
     expect(left.body.party).toMatchObject({
       status: 'CANCELED',
       deleted_at: '2026-03-10T14:00:00.000Z',
@@ -80,13 +83,13 @@ describe('a party on the wait list', () => {
   });
 
   it.each([
-    { what: 'a refused phone', change: { phone: '+12175550100' }, status: 422 },
-    { what: 'half a phone', change: { phone: '+1217555' }, status: 422 },
+    { what: 'a rejected phone', change: { phone: '+12175550100' }, status: 422 },
+    { what: 'an incomplete phone', change: { phone: '+1217555' }, status: 422 },
     { what: 'no phone', change: { phone: '+1' }, status: 200 },
     { what: 'a closed restaurant', change: { merchant_id: 'm-1003' }, status: 400 },
-    { what: 'no online orders', change: { merchant_id: 'm-1005' }, status: 200 },
-    { what: 'nobody', change: { party_size: 0 }, status: 400 },
-  ])('gets $status with $what', async ({ change, status }) => {
-    expect((await openPlatform().call('POST', path, { ...eva, ...change })).status).toBe(status);
+    { what: 'a restaurant without online orders', change: { merchant_id: 'm-1005' }, status: 200 },
+    { what: 'a party of 0', change: { party_size: 0 }, status: 400 },
+  ])('gets $status when joining with $what', async ({ change, status }) => {
+    expect((await setUpPlatform().call('POST', path, { ...eva, ...change })).status).toBe(status);
   });
 });

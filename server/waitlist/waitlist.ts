@@ -7,12 +7,12 @@ import type { Restaurants } from '../restaurants/restaurants.ts';
 import type { NewParty, Party, PartyStatus } from './party.ts';
 import { waitlistTable } from './waitlist-table.ts';
 
-/** How long an ended party can still be asked for. */
-const memory: Partial<Record<PartyStatus, number>> = { SEATED: 2 * HOUR, CANCELED: 3 * HOUR };
+/** How long a party can still be read after it was seated or canceled. */
+const retention: Partial<Record<PartyStatus, number>> = { SEATED: 2 * HOUR, CANCELED: 3 * HOUR };
 
-/** The lines at the restaurants' doors. At every turn the next table gets free. */
+/** The waitlists of all restaurants. After each turn, every restaurant has one free table. */
 export class Waitlist {
-  /** In the order of the line. */
+  /** In order of arrival. */
   private parties: Party[] = [];
   private lastTurnAt: number;
   private turnLength = 2 * MINUTE;
@@ -38,14 +38,14 @@ export class Waitlist {
     this.catchUp();
     const party = this.parties.find((one) => one.id === id);
     const { endedAt = Infinity, status } = party ?? {};
-    const forgottenAt = endedAt + (memory[status ?? 'WAITING'] ?? 0);
+    const forgottenAt = endedAt + (retention[status ?? 'WAITING'] ?? 0);
     if (!party || this.platform.clock.now() >= forgottenAt) {
       throw new PlatformError(404, 'We could not find this party.');
     }
     return party;
   }
 
-  /** 1 for the next party and for those whose table is ready. */
+  /** Returns the party's place in line. It's 1 for the next party and for those already called. */
   placeOf(party: Party): number {
     const waiting = this.waitingAt(party.merchantId);
     return Math.max(waiting.indexOf(party), 0) + 1;
@@ -61,14 +61,14 @@ export class Waitlist {
   }
 
   restaurantOf(merchantId: string) {
-    const isMeant = ({ cuvel }: { cuvel: { oloEngageMerchantId: string | null } }) =>
+    const matches = ({ cuvel }: { cuvel: { oloEngageMerchantId: string | null } }) =>
       cuvel.oloEngageMerchantId === merchantId;
-    const restaurant = this.platform.restaurants.all.find(isMeant);
+    const restaurant = this.platform.restaurants.all.find(matches);
     if (!restaurant) throw new PlatformError(400, 'This restaurant has no wait list.');
     return restaurant;
   }
 
-  /** Sets a status, a place or the length of a turn by hand, for developers and tests. */
+  /** Sets a status, a place or the length of a turn, for developers and tests. */
   change(
     partyId: string,
     fields: { status?: PartyStatus; place?: number; turnMinutes?: number },
@@ -119,7 +119,7 @@ export class Waitlist {
     );
   }
 
-  /** Takes the turns that the clock has passed since somebody looked. */
+  /** Processes all turns since the last call. */
   private catchUp(): void {
     const now = this.platform.clock.now();
     if (this.lastTurnAt > now) this.lastTurnAt = now;

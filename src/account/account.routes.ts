@@ -18,8 +18,8 @@ function describe(name: string, description = '', robots = ''): Route['data'] {
   return { title: pageTitle(name), metatags };
 }
 
-/** Where guests have no accounts, or have them elsewhere, nobody gets to our forms. */
-const signsInHere: CanActivateFn = ({ firstChild }) => {
+/** Blocks our sign-in forms if the brand has no accounts or keeps them at Azure. */
+const requireOwnSignIn: CanActivateFn = ({ firstChild }) => {
   const { guestOnly, azure } = inject(ENVIRONMENT);
   if (guestOnly) return inject(Router).parseUrl('/');
   if (!azure) return true;
@@ -30,39 +30,45 @@ const signsInHere: CanActivateFn = ({ firstChild }) => {
   });
 };
 
-/** Whoever comes to the first form begins anew. */
-const begins: CanActivateFn = () => {
+/** Opening the first form restarts the sign-in. */
+const restartSignIn: CanActivateFn = () => {
   const progress = inject(SignInProgress);
-  if (progress.state() === 'signed-in') return inject(Router).parseUrl(inject(ReturnUrl).address);
-  progress.startAnew();
+  if (progress.state() === 'signed-in') return inject(Router).parseUrl(inject(ReturnUrl).url);
+  progress.reset();
   inject(LocalAppStateActions).setGroupOrderChecked(false);
   const form = progress.form();
   return form === 'get-started' || inject(Router).parseUrl(`/account/${form}`);
 };
 
-/** The other forms are for guests who have come so far: after a reload, or a step back. */
-const goesOn: CanActivateFn = ({ routeConfig }) => {
+/**
+ * Opens a later form only if it matches the sign-in's progress, for example after a reload.
+ * Otherwise redirects to the form that does.
+ */
+const checkSignInStep: CanActivateFn = ({ routeConfig }) => {
   const { form, state, hasPasswords } = inject(SignInProgress);
-  // With a password there is nothing to go on from: the address says which form is wanted.
+  // With passwords, the URL decides which form opens.
   if (hasPasswords && state() === 'nothing') {
     inject(LocalAppStateActions).setAuthenticationMode(
       routeConfig?.path === 'signup' ? 'signup' : 'login',
     );
   }
   if (form() === routeConfig?.path) return true;
-  const address = form() ? `/account/${form()}` : inject(ReturnUrl).address;
+  const address = form() ? `/account/${form()}` : inject(ReturnUrl).url;
   return inject(Router).parseUrl(address);
 };
 
-/** The token of a link in an e-mail opens an account: nobody else who reads the address gets it. */
-const hidesToken: CanActivateFn = ({ queryParams }) => {
+/**
+ * Moves the token of an e-mail link from the URL to the navigation state, because anyone who sees
+ * the token could take over the account.
+ */
+const hideResetToken: CanActivateFn = ({ queryParams }) => {
   const { verification_token, user_id } = queryParams;
   if (!verification_token) return true;
   const page = inject(Router).parseUrl('/account/forgot-password');
   return new RedirectCommand(page, { state: { verification_token, user_id } });
 };
 
-/** The pages under /account. The steps into an account have addresses of their own, and share a page. */
+/** The pages under /account. The sign-in steps have separate URLs, but share one page. */
 export const accountRoutes: Routes = [
   {
     path: '',
@@ -74,7 +80,7 @@ export const accountRoutes: Routes = [
         (file) => file.CompleteProfilePageComponent,
       ),
   },
-  // Where the shell's guard sends users whose profile lacks something.
+  // The shell's guard sends users with an incomplete profile here.
   { path: 'complete-profile', redirectTo: '' },
   {
     path: 'settings',
@@ -89,7 +95,7 @@ export const accountRoutes: Routes = [
   },
   {
     path: 'forgot-password',
-    canActivate: [signsInHere, hidesToken],
+    canActivate: [requireOwnSignIn, hideResetToken],
     data: describe('Account.forgot_password', 'Account.pages.forgot_password_for_search_engines'),
     loadComponent: () =>
       import('./password/custom-forgot-password-page.component').then(
@@ -99,11 +105,11 @@ export const accountRoutes: Routes = [
   {
     path: '',
     component: SignInPageComponent,
-    canActivate: [signsInHere],
+    canActivate: [requireOwnSignIn],
     children: [
       {
         path: 'get-started',
-        canActivate: [begins],
+        canActivate: [restartSignIn],
         data: describe(
           'Common.Labels.get_started',
           'Account.pages.get_started_for_search_engines',
@@ -113,7 +119,7 @@ export const accountRoutes: Routes = [
       },
       {
         path: 'login',
-        canActivate: [goesOn],
+        canActivate: [checkSignInStep],
         data: describe(
           'Common.Labels.log_in',
           'Account.pages.log_in_for_search_engines',
@@ -123,7 +129,7 @@ export const accountRoutes: Routes = [
       },
       {
         path: 'signup',
-        canActivate: [goesOn],
+        canActivate: [checkSignInStep],
         data: describe(
           'Common.Labels.create_account',
           'Account.pages.sign_up_for_search_engines',

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { AzureService } from '../api/identity/azure.service';
-import { beginAtProvider } from '../shared/account/provider-start';
+import { startProviderSignIn } from '../shared/account/provider-start';
 import { ProviderPage } from './provider-page.service';
 
-/** For brands whose guests have their accounts at Azure AD B2C: its pages in place of our own. */
+/** Opens the sign-in pages of Azure AD B2C, for brands that keep their accounts there. */
 @Injectable({ providedIn: 'root' })
 export class AzureGuardService {
   private readonly azureService = inject(AzureService);
@@ -11,7 +11,7 @@ export class AzureGuardService {
 
   signIn(isSignUp = false): Promise<void> {
     const page = this.azureService.redirectUri(isSignUp);
-    return this.providerPage.open(beginAtProvider('azure', page));
+    return this.providerPage.open(startProviderSignIn('azure', page));
   }
 
   logout(): Promise<void> {

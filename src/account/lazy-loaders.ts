@@ -3,4 +3,4 @@ export const loadAzureGuard = () =>
 export const loadProviderPage = () =>
   import('./provider-page.service').then((file) => file.ProviderPage);
 export const loadSignIn = () =>
-  import('./sign-in-windows.service').then((file) => file.SignInWindows);
+  import('./sign-in-modals.service').then((file) => file.SignInModals);

@@ -3,15 +3,15 @@ import { CanActivateFn, Router, Routes } from '@angular/router';
 import { StepBack } from '../shared/shell/step-back';
 import { CustomDefaultCallbackComponent } from './callback/custom-default-callback.component';
 
-/** Nothing is left to do there for who steps back from the menu of an order that has begun. */
-const arrives: CanActivateFn = () =>
+/** Going back to the callback page leads home, because its work is done. */
+const skipWhenGoingBack: CanActivateFn = () =>
   !inject(StepBack).isUnderWay() || inject(Router).parseUrl('/home');
 
-/** Where sign-in pages of others lead back into the app. */
+/** The callback URLs of external sign-in pages. */
 export const oauthRoutes: Routes = [
   {
     path: '',
-    canActivate: [arrives],
+    canActivate: [skipWhenGoingBack],
     children: [
       { path: '', pathMatch: 'full', component: CustomDefaultCallbackComponent },
       { path: 'callback', component: CustomDefaultCallbackComponent },

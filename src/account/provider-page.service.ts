@@ -1,12 +1,12 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../core/config/environment';
 
-/** What Apple or Google send back in the address of the callback. */
-export interface ProviderAnswer {
+/** The query parameters that Apple or Google add to the callback URL. */
+export interface ProviderResponse {
   code?: string;
   error?: string;
   error_description?: string;
-  /** Names the start of the sign-in that this is the answer to. */
+  /** Identifies the sign-in attempt that this response belongs to. */
   state?: string;
 }
 
@@ -15,10 +15,13 @@ export interface ProviderAnswer {
 export class ProviderPage {
   private readonly window = inject(DOCUMENT).defaultView!;
   private readonly environment = inject(ENVIRONMENT);
-  private take?: (answer: ProviderAnswer) => void;
+  private take?: (response: ProviderResponse) => void;
   private taken?: string;
 
-  /** Ends when the guest is back, which in a browser is mostly in a new run of the app. */
+  /**
+   * Opens the page. In a browser, this usually ends the app, and the callback URL starts it again.
+   * The promise resolves only if the guest goes back to this page.
+   */
   async open(address: string): Promise<void> {
     if (this.environment.isMobileApp) return this.openOverApp(address);
     this.window.location.assign(address);
@@ -32,14 +35,17 @@ export class ProviderPage {
     await Browser.open({ url: address });
   }
 
-  /** For the phone app, which goes on below. Who just closes the page has none. */
-  answer(): Promise<ProviderAnswer> {
+  /**
+   * Waits for the callback in the phone app, which keeps running below the page. Never resolves if
+   * the guest closes the page.
+   */
+  waitForResponse(): Promise<ProviderResponse> {
     return new Promise((resolve) => (this.take = resolve));
   }
 
-  /** The phone hands the callback's address to the app. Answers whether somebody waits for it here. */
-  receive(callback: URL): boolean {
-    // Some phones hand over the same address twice.
+  /** Receives the callback URL from the phone. Returns whether a sign-in was waiting for it. */
+  handleCallback(callback: URL): boolean {
+    // Some phones send the same URL twice.
     if (callback.href === this.taken) return true;
     const { take } = this;
     this.take = undefined;

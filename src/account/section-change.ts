@@ -11,24 +11,27 @@ import { createQueue } from '../api/store-actions/create-queue';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
 import { ToastService } from '../shared/toasts/toast.service';
 
-/** Makes the changes of one section, and knows how the last one went. Each section has its own. */
+/**
+ * Saves the changes of one settings section and stores the outcome. Each section provides its own
+ * instance.
+ */
 @Injectable()
 export class SectionChange {
-  private readonly underWay = signal(0);
-  readonly busy = computed(() => this.underWay() > 0);
+  private readonly pendingCount = signal(0);
+  readonly busy = computed(() => this.pendingCount() > 0);
   readonly outcome = signal<{ text: string; hasFailed: boolean } | undefined>(undefined);
   private readonly toasts = inject(ToastService);
   private readonly enqueue = createQueue();
 
   /**
-   * Answers whether it worked. A second change waits for the first, and its success does not hide that
-   * the first has failed.
+   * Saves a change and returns whether it worked. Changes are queued. If one of several fails, its
+   * error stays visible although the next one succeeds.
    */
-  make(change: () => Promise<unknown>, success: string): Promise<boolean> {
+  save(change: () => Promise<unknown>, success: string): Promise<boolean> {
     if (!this.busy()) this.outcome.set(undefined);
-    this.underWay.update((count) => count + 1);
+    this.pendingCount.update((count) => count + 1);
     return this.enqueue(() => this.run(change, success)).finally(() =>
-      this.underWay.update((count) => count - 1),
+      this.pendingCount.update((count) => count - 1),
     );
   }
 
@@ -41,14 +44,14 @@ export class SectionChange {
     } catch (failure) {
       const { message, statusCode } = readFailure(failure);
       this.outcome.set({ text: message, hasFailed: true });
-      // Whom the platform has signed out with it does not stay on the page.
+      // A signed-out user leaves this page, so the error is also shown as a toast.
       if (statusCode === 401) this.toasts.presentFailure(message);
       return false;
     }
   }
 }
 
-/** Says in a section that a change is under way, and how the last one went. */
+/** Shows that a section is saving, then the outcome. */
 @Component({
   selector: 'app-section-outcome',
   template: `
@@ -59,7 +62,7 @@ export class SectionChange {
     }
   `,
   styles: `
-    // It takes no room in its section until there is something to say.
+    // Takes up no space while it's empty.
     :host:empty {
       position: absolute;
     }

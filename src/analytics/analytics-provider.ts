@@ -1,8 +1,8 @@
 import type { AnalyticsEvent } from '../core/analytics/analytics-event';
 
-/** A place to which the analytics go. */
+/** A service that receives analytics events. */
 export interface AnalyticsProvider {
-  /** Answers whether it can send; one that cannot hears nothing. */
+  /** Resolves to whether the provider is configured. Otherwise, it gets no events. */
   initProvider(): Promise<boolean>;
   report(event: AnalyticsEvent): void;
 }

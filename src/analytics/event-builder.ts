@@ -2,8 +2,8 @@ import type { AnalyticsEvent, AnalyticsEvents } from '../core/analytics/analytic
 import type { RootState } from '../core/state/root-state';
 
 /**
- * What one destination is told of each event: a table of functions that write new records out of what
- * happened and of the state. An event without an entry, or with nothing to tell, is left out.
+ * Converts events for one provider: a function for each event name. Events without a function, or
+ * for which it returns null, aren't sent.
  */
 export type EventBuilder<Payload, Name extends keyof AnalyticsEvents = keyof AnalyticsEvents> = {
   [Event in Name]?: (details: AnalyticsEvents[Event], state: RootState) => Payload | null;

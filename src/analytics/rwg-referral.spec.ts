@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { setUpFakeApi } from '../api/testing/set-up-api';
 import { waitForRequests } from '../api/testing/wait-for-requests';
-import { RaisedEvents } from '../core/analytics/raised-events';
+import { AnalyticsEventQueue } from '../core/analytics/analytics-event-queue';
 import { setBasket } from '../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../core/state/root-state';
@@ -11,10 +11,10 @@ import { TrackingEventService } from './tracking-event.service';
 describe('a guest from Reserve with Google', () => {
   const call = 'PUT /olo/baskets/bk-1/referrals';
 
-  it('is referred with the first basket and at each checkout, until the platform knows', async () => {
+  it('sends the token with the first basket and at checkout until it is known', async () => {
     const server = setUpFakeApi({ canTrackRWGToken: true });
     server.answer(call, { code: 3 }, 400);
-    TestBed.inject(RaisedEvents);
+    TestBed.inject(AnalyticsEventQueue);
     const store = TestBed.inject(StoreHandle);
     const actions = TestBed.inject(EventStateActions);
     actions.pageViewed({ url: '/order?rwg_token=abc', title: '' });

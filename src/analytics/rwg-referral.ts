@@ -5,10 +5,10 @@ import { LoggerService } from '../core/logger/logger.service';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 
-/** The platform's number for a token that it knows already. */
-const isKnown = 14;
+/** The platform's error code for a token that it already has. */
+const tokenAlreadyKnown = 14;
 
-/** Tells the platform that a guest has come from Reserve with Google, whose links carry a token. */
+/** Reports guests from Reserve with Google, whose links have a token, to the platform. */
 @Injectable({ providedIn: 'root' })
 export class RwgReferral {
   private readonly store = inject(StoreHandle);
@@ -16,14 +16,14 @@ export class RwgReferral {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly logger = new LoggerService('RwgReferral');
 
-  /** The first basket after the token was read bears it. */
+  /** Sends the token as soon as there is a basket. */
   start(): void {
     this.store
       .select(({ appState, eventState }) => (appState.basket ? eventState.rwgToken : undefined))
       .subscribe(() => void this.handleRWG());
   }
 
-  hear({ name, details }: AnalyticsEvent): void {
+  handleEvent({ name, details }: AnalyticsEvent): void {
     if (name === 'pageViewed') this.readToken(details.url);
     if (name === 'checkoutClicked') void this.handleRWG();
     if (name === 'checkout') this.eventStateActions.setRWGToken();
@@ -42,7 +42,7 @@ export class RwgReferral {
     } catch (failure) {
       this.logger.error('The referral is not known: ', failure);
       const { error } = failure as { error?: { code?: number } };
-      if (error?.code === isKnown) this.eventStateActions.setRWGToken();
+      if (error?.code === tokenAlreadyKnown) this.eventStateActions.setRWGToken();
     }
   }
 }

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Capacitor } from '@capacitor/core';
 import { setUpApi } from '../api/testing/set-up-api';
-import { RaisedEvents } from '../core/analytics/raised-events';
+import { AnalyticsEventQueue } from '../core/analytics/analytics-event-queue';
 import { libraryEnvironment } from '../core/config/environment';
 import type { Environment } from '../core/config/environment.type';
 import { setBasket } from '../core/state/app-state/app-state.actions';
@@ -19,8 +19,8 @@ interface Page {
 }
 const page = window as Page;
 
-/** Segment's end; while it is out of reach, the calls get lost. */
-function playSegment() {
+/** Records the calls to Segment. Requests fail while `isReachable` is false. */
+function setUpFakeSegment() {
   const segment = { calls: [] as Record<string, unknown>[], isReachable: true };
   vi.stubGlobal('fetch', async (_address: string, { body }: { body: string }) => {
     if (!segment.isReachable) throw new TypeError('Failed to fetch');
@@ -30,27 +30,27 @@ function playSegment() {
 }
 
 describe('TrackingEventService', () => {
-  let segment: ReturnType<typeof playSegment>;
+  let segment: ReturnType<typeof setUpFakeSegment>;
 
   function openApp(settings: Partial<Environment> = {}) {
     setUpApi({ tagManagerIds: ['GTM-1'], segmentWebWriteKey: 'key', ...settings });
-    TestBed.inject(RaisedEvents);
+    TestBed.inject(AnalyticsEventQueue);
     return TestBed.inject(EventStateActions);
   }
   const loadAnalytics = () => TestBed.inject(TrackingEventService).init();
-  const heard = () => page.dataLayer?.flatMap(({ event }) => event ?? []).slice(1);
+  const sentToGoogle = () => page.dataLayer?.flatMap(({ event }) => event ?? []).slice(1);
   const events = () => segment.calls.map(({ event, type }) => event ?? type);
 
   beforeEach(() => {
     delete page.dataLayer;
-    segment = playSegment();
+    segment = setUpFakeSegment();
   });
   afterEach(() => {
     vi.unstubAllGlobals();
     vi.restoreAllMocks();
   });
 
-  it('tells what happened before it was loaded, once and in order, and then what follows', async () => {
+  it('events before and after loading are sent once and in order', async () => {
     const actions = openApp();
     const location = aRestaurant();
     actions.pageViewed({ url: '/order', title: 'Finder' });
@@ -63,7 +63,7 @@ describe('TrackingEventService', () => {
     );
 
     await vi.waitFor(() => expect(events()).toHaveLength(2));
-    expect(heard()).toEqual([
+    expect(sentToGoogle()).toEqual([
       'page_view',
       'location_view',
       'page_view',
@@ -74,7 +74,7 @@ describe('TrackingEventService', () => {
     expect(document.querySelectorAll('script[src$="?id=GTM-1"]')).toHaveLength(1);
   });
 
-  it('writes each event to the console of builds that ask for it', async () => {
+  it('the debug log level writes each event to the console', async () => {
     const actions = openApp();
     libraryEnvironment.loggerLevels = 'debug';
     const written = vi.spyOn(console, 'log').mockImplementation(() => undefined);
@@ -85,7 +85,7 @@ describe('TrackingEventService', () => {
     await vi.waitFor(() => expect(written.mock.calls.map((entry) => entry.at(-1))).toEqual([text]));
   });
 
-  it('lets one provider fail, at the start or at an event, without silencing the other', async () => {
+  it('a failing provider does not stop the others', async () => {
     const actions = openApp();
     page.dataLayer = Object.assign([], {
       push: () => {
@@ -97,12 +97,12 @@ describe('TrackingEventService', () => {
     await vi.waitFor(() => expect(events()).toEqual(['Location Viewed']));
   });
 
-  it('sends what got lost along with the next', async () => {
+  it('a failed call is sent again with the next one', async () => {
     const actions = openApp();
     loadAnalytics();
     segment.isReachable = false;
     actions.storeViewed({ location: aRestaurant({ id: 1 }) });
-    await vi.waitFor(() => expect(heard()).toHaveLength(1));
+    await vi.waitFor(() => expect(sentToGoogle()).toHaveLength(1));
     segment.isReachable = true;
     actions.storeViewed({ location: aRestaurant({ id: 2 }) });
 
@@ -113,7 +113,7 @@ describe('TrackingEventService', () => {
     ]);
   });
 
-  it('credits an order to the campaign of its own offer, not to that of an earlier one', async () => {
+  it('an order only names the campaign of its own offer', async () => {
     const actions = openApp();
     TestBed.inject(SignalsService).setOffer({
       offer_id: 'of-1',
@@ -132,7 +132,7 @@ describe('TrackingEventService', () => {
     expect(campaigns).toEqual(['spring', undefined]);
   });
 
-  it('hears nothing where nobody is configured', async () => {
+  it('without a configured provider, nothing is sent', async () => {
     const actions = openApp({ tagManagerIds: [], segmentWebWriteKey: '' });
     loadAnalytics();
     actions.storeViewed({ location: aRestaurant() });
@@ -141,7 +141,7 @@ describe('TrackingEventService', () => {
     expect(segment.calls).toEqual([]);
   });
 
-  it('tells Firebase in the phone app, in its own form', async () => {
+  it('in the phone app, events go to Firebase', async () => {
     const calls: unknown[] = [];
     const methods = ['setEnabled', 'setUserId', 'logEvent'];
     Object.assign(Capacitor, {

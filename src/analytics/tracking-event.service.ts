@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { AnalyticsEvent } from '../core/analytics/analytics-event';
-import { RaisedEvents } from '../core/analytics/raised-events';
+import { AnalyticsEventQueue } from '../core/analytics/analytics-event-queue';
 import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
 import type { AnalyticsProvider } from './analytics-provider';
@@ -8,11 +8,14 @@ import { GoogleProviders } from './google/google-providers';
 import { RwgReferral } from './rwg-referral';
 import { SegmentProvider } from './segment/segment.provider';
 
-/** Tells every provider what guests do. None waits for another, or hears of its failures. */
+/**
+ * Sends each event to all analytics providers. A slow or failing provider doesn't affect the
+ * others.
+ */
 @Injectable({ providedIn: 'root' })
 export class TrackingEventService {
   private readonly environment = inject(ENVIRONMENT);
-  private readonly raisedEvents = inject(RaisedEvents);
+  private readonly raisedEvents = inject(AnalyticsEventQueue);
   private readonly rwgReferral = inject(RwgReferral);
   private readonly analyticProviders: AnalyticsProvider[] = [
     ...inject(GoogleProviders).list,
@@ -23,21 +26,21 @@ export class TrackingEventService {
   init(): void {
     const listeners = this.analyticProviders.map((provider) => this.listenerFor(provider));
     if (this.environment.canTrackRWGToken) this.rwgReferral.start();
-    this.raisedEvents.follow((event) => {
-      if (this.environment.canTrackRWGToken) this.rwgReferral.hear(event);
-      for (const hear of listeners) hear(event);
+    this.raisedEvents.forwardTo((event) => {
+      if (this.environment.canTrackRWGToken) this.rwgReferral.handleEvent(event);
+      for (const listener of listeners) listener(event);
     });
   }
 
-  /** Hears each event in its turn, once the provider is ready. */
+  /** Returns a function that reports events to the provider, in order, once it is ready. */
   private listenerFor(provider: AnalyticsProvider): (event: AnalyticsEvent) => void {
-    const tell = (failure: unknown) => this.logger.error('a provider fails: ', failure);
+    const logFailure = (failure: unknown) => this.logger.error('a provider fails: ', failure);
     const ready = provider.initProvider().catch((failure) => {
-      tell(failure);
+      logFailure(failure);
       return false;
     });
     return (event) => {
-      ready.then((isReady) => isReady && provider.report(event)).catch(tell);
+      ready.then((isReady) => isReady && provider.report(event)).catch(logFailure);
     };
   }
 }

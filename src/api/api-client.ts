@@ -1,19 +1,19 @@
 import { inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ENVIRONMENT } from '../core/config/environment';
-import { below } from './address';
+import { urlBuilder } from './url';
 import { ApiHelper, CuvelRequestOptions } from './api-helper';
 
 type Method = CuvelRequestOptions['method'];
 type RequestOptions = Omit<CuvelRequestOptions, 'method' | 'url'>;
 
-/** What the API clients have in common: where the platform is, and two ways to ask it. */
+/** Base class of the API clients: knows the platform's URL and sends requests. */
 export abstract class ApiClient {
   protected readonly apiHelper = inject(ApiHelper);
   protected readonly environment = inject(ENVIRONMENT);
-  protected readonly platform = below(this.environment.apiBaseUrl);
+  protected readonly platform = urlBuilder(this.environment.apiBaseUrl);
 
-  /** Equal reads share one call, and a failure is logged. */
+  /** Sends a request and logs errors. Identical reads share one request. */
   protected request<Result>(
     method: Method,
     url: string,
@@ -22,13 +22,16 @@ export abstract class ApiClient {
     return firstValueFrom(this.apiHelper.cuvelRequest<Result>({ method, url, ...options }));
   }
 
-  /** A call of its own, whose failure is the caller's business alone. */
+  /** Sends a request that is never shared and whose errors aren't logged. */
   protected direct<Result>(method: Method, url: string, options?: RequestOptions): Promise<Result> {
     return firstValueFrom(this.apiHelper.directRequest<Result>({ method, url, ...options }));
   }
 }
 
-/** The answer itself, unless something on the way has made nothing of it, or left out what counts. */
+/**
+ * Returns the response body. Fails if it's empty or lacks one of the fields, because a proxy may
+ * have changed it.
+ */
 export function requireBody<Answer>(
   answer: Answer | null | undefined,
   ...fields: (keyof Answer)[]
@@ -39,12 +42,12 @@ export function requireBody<Answer>(
   return answer;
 }
 
-/** The id of a record, or the id itself. */
+/** Returns the id of a record, or the id itself. */
 export function idOf<Id extends number | string>(record: { id: Id } | Id): Id {
   return typeof record === 'object' ? record.id : record;
 }
 
-/** A record for each entry of an answer. */
+/** Creates a record from each entry of a response. */
 export function recordsOf<Data, Model>(
   type: new (data: Data) => Model,
   entries: Data[] | null,
@@ -52,7 +55,7 @@ export function recordsOf<Data, Model>(
   return requireList(entries).map((entry) => new type(entry));
 }
 
-/** The platform sends null for an empty list, too. A list that is missing says nothing. */
+/** Returns a list of a response. Null means an empty list, but a missing list is an error. */
 export function requireList<Entry>(entries: Entry[] | null | undefined): Entry[] {
   if (entries === undefined) throw new Error('The server did not answer.');
   return entries ?? [];

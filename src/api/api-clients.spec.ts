@@ -41,7 +41,7 @@ describe('through the API clients', () => {
   });
   afterEach(() => clock.reset());
 
-  it('a guest orders from a restaurant nearby', async () => {
+  it('a guest can order from a restaurant nearby', async () => {
     const [nearest] = (await locationService.addressSearch('12 Tailor St')) ?? [];
     expect(nearest).toBeInstanceOf(Restaurant);
     const restaurant = (await locationService.location(nearest!.slug))!;
@@ -103,13 +103,13 @@ describe('through the API clients', () => {
         type: Restaurant,
         read: () => orderingService.favoriteLocations(user),
       },
-      { what: 'favourites', type: FavoriteOrder, read: () => orderingService.favoriteOrders(user) },
+      { what: 'favorites', type: FavoriteOrder, read: () => orderingService.favoriteOrders(user) },
       {
         what: 'rewards',
         type: LoyaltyReward,
         read: () => orderingService.qualifyingRewards(user, 7001),
       },
-    ])('has $what, also when they are read twice', async ({ type, read }) => {
+    ])('has $what, also from the cache', async ({ type, read }) => {
       for (const records of [await read(), await read()]) {
         expect(records[0]).toBeInstanceOf(type);
       }
@@ -125,7 +125,7 @@ describe('through the API clients', () => {
       expect(restaurants.map(({ id }) => id)).toContain(7003);
     });
 
-    it('follows a delivery, and orders again what she had', async () => {
+    it('can track a delivery and reorder it', async () => {
       const orders = await orderingService.recent(user);
       const delivered = orders.find((order) => order.isDelivery())!;
       const deliveries = await orderingService.deliveryStatus(delivered);
@@ -139,7 +139,7 @@ describe('through the API clients', () => {
     });
   });
 
-  it('hours, places and content are records too', async () => {
+  it('hours, places and content are records, too', async () => {
     const restaurant = await locationService.locationByRef('101');
     const [calendar] = await orderingService.schedule(restaurant!);
     expect(calendar?.ranges[0]?.start.format('HH:mm Z')).toBe('07:00 -05:00');

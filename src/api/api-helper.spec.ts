@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { Basket } from '../core/basket/basket';
 import { libraryEnvironment } from '../core/config/environment';
-import { withoutSegment } from './address';
+import { withoutSegment } from './url';
 import { ApiHelper } from './api-helper';
 import { isRejection, UserFacingError, readFailure, RejectedError } from './failure';
 import { OloOrderingService } from './ordering/olo-ordering.service';
@@ -25,7 +25,7 @@ describe('a failed request', () => {
     { status: 500, supportsApiLogger: false, lines: 0 },
     { status: 503, supportsApiLogger: true, lines: 0 },
   ])(
-    'writes $lines lines to the log of the server: $status',
+    "adds $lines entries to the server's log after a $status",
     async ({ status, lines, ...settings }) => {
       const apiBaseUrl = 'https://api.mornvale.example/api';
       const server = setUpFakeApi({ ...settings, apiBaseUrl });
@@ -40,11 +40,11 @@ describe('a failed request', () => {
   );
 });
 
-describe('a request that is never answered', () => {
+describe('a request without a response', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
-  it('fails after half a minute, and the next one is sent anew', async () => {
+  it('fails after 30 seconds, and the next one is sent again', async () => {
     const server = setUpFakeApi();
     const menu = () => TestBed.inject(OloOrderingService).menu(7001);
     const call = 'GET /olo/restaurants/7001/menu';
@@ -131,7 +131,7 @@ describe('readFailure', () => {
   });
 });
 
-describe('isRefusal', () => {
+describe('isRejection', () => {
   it.each([
     { failure: new HttpErrorResponse({ status: 402 }), isNo: true },
     { failure: new HttpErrorResponse({ status: 429 }), isNo: false },

@@ -2,7 +2,7 @@ import { HttpErrorResponse, HttpHeaders } from '@angular/common/http';
 import { translate } from '../core/texts/translate';
 import { readStored } from '../core/browser-storage';
 
-/** Where servers put the text of a failure, the most telling place first. */
+/** Where servers put the message of an error, the most specific path first. */
 const messagePlaces = [
   'message',
   'errors.base.0',
@@ -15,9 +15,12 @@ const messagePlaces = [
   'errors.0.detail',
 ];
 
-/** Fails in words for the guest; the texts of other errors are for developers. */
+/** An error with a message for guests. The messages of other errors are for developers. */
 export class UserFacingError extends Error {
-  /** `error` is the text or the answer that holds it; both stand where an `HttpErrorResponse` has them. */
+  /**
+   * `error` is the message or the response body that contains it. Both fields have the same names
+   * as in `HttpErrorResponse`.
+   */
   constructor(
     readonly error: unknown,
     readonly status?: number,
@@ -26,17 +29,20 @@ export class UserFacingError extends Error {
   }
 }
 
-/** The platform says no, or a rule that holds before it is asked. */
+/** The platform rejected the request, or one of our own rules did before it was sent. */
 export class RejectedError extends UserFacingError {}
 
-/** Nothing is wrong: it tells what has become of the bag, and no other restaurant could help. */
+/**
+ * The bag changed, expired or was ordered. That's news and not a problem, so another restaurant
+ * can't help.
+ */
 export class BagChangedError extends RejectedError {}
 
-/** The text and the numbers of whatever a failed call gives. */
+/** The message and the numbers of an error. */
 interface FailureSummary {
   message: string;
   statusCode: number;
-  /** The ordering platform's own number, 0 without one. */
+  /** The ordering platform's error number, or 0. */
   code: number;
 }
 
@@ -45,62 +51,69 @@ export function readFailure(
   withoutText = translate('Error.did_not_work'),
 ): FailureSummary {
   const number = String(
-    answersIn(failure)
-      .map((answer) => at(answer, 'num'))
+    errorBodiesOf(failure)
+      .map((answer) => valueAt(answer, 'num'))
       .find(Boolean) ?? 0,
   );
   const ownText = isConnectionError(failure) ? translate('Error.not_connected') : withoutText;
   return {
     message: serverText(failure) ?? ownText,
-    statusCode: Number(at(failure, 'error.statusCode') || at(failure, 'status') || 400),
+    statusCode: Number(valueAt(failure, 'error.statusCode') || valueAt(failure, 'status') || 400),
     code: Number(number.slice(number.lastIndexOf('-') + 1)),
   };
 }
 
-/** What the guest reads above a failure, wherever it happens; nothing: the page says what did not work. */
+/** Returns the title to show above an error. If there is none, each page has its own. */
 export function errorTitle(failure: unknown): string | undefined {
   return failure instanceof BagChangedError ? 'Common.Labels.heads_up' : undefined;
 }
 
-/** The ordering platform begins some of its texts with a number in brackets. */
+/** Returns the server's message, without the number in brackets with which some messages begin. */
 function serverText(failure: unknown): string | undefined {
-  return answersIn(failure)
-    .flatMap((answer) => [answer, ...messagePlaces.map((place) => at(answer, place))])
+  return errorBodiesOf(failure)
+    .flatMap((answer) => [answer, ...messagePlaces.map((place) => valueAt(answer, place))])
     .map((text) => (typeof text === 'string' ? withoutMarkup(text) : undefined))
     .find(Boolean)
     ?.replace(/^\[\d+\]\s*/, '');
 }
 
-/** No answer came: the connection is gone, or the server took too long. */
+/**
+ * Returns whether there was no response, because the connection was lost or the request timed out.
+ */
 export function isConnectionError(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && failure.status === 0;
 }
 
-/** Whether our own timeout has ended the request, which the server may still be working on. */
+/** Returns whether the request ended by our own timeout. The server may still be working on it. */
 export function isTimeout(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && at(failure, 'error.type') === 'timeout';
 }
 
-/** Too slow, too early, too often: none of these judges the call itself. */
+/** Request timeout, too early, too many requests: these don't reject the request itself. */
 const undecided = [408, 425, 429];
 
-/** Whether the server has turned the call down; else it was not reached, or is in trouble itself. */
+/**
+ * Returns whether the server rejected the request. Otherwise, the server wasn't reached or has a
+ * problem of its own.
+ */
 export function isRejection(failure: unknown): boolean {
   if (!(failure instanceof HttpErrorResponse)) return failure instanceof RejectedError;
   const { status } = failure;
   return status >= 400 && status < 500 && !undecided.includes(status);
 }
 
-/** What the server has said: its answer and, before that, the error that some answers hold. */
-function answersIn(failure: unknown): unknown[] {
-  const inner = at(failure, 'error');
-  const answers = inner && !(inner instanceof Error) ? answersIn(inner) : [];
-  // The own text of a failed call, and what our code throws, is written for developers.
+/** Returns the response body, and before it the error object that some bodies contain. */
+function errorBodiesOf(failure: unknown): unknown[] {
+  const inner = valueAt(failure, 'error');
+  const answers = inner && !(inner instanceof Error) ? errorBodiesOf(inner) : [];
+  // The messages of failed requests and of errors in our code are for developers.
   const isForDevelopers = failure instanceof HttpErrorResponse || failure instanceof Error;
   return isForDevelopers ? answers : [...answers, failure];
 }
 
-/** What guests can read. Nothing of a page: whatever stands between us and the server may send one. */
+/**
+ * Removes the HTML from a message. Returns nothing for a whole page, which a proxy may have sent.
+ */
 function withoutMarkup(text: string): string {
   if (/<(!doctype|html|head|body|title|h1)\b/i.test(text)) return '';
   if (!/[<&]/.test(text)) return text;
@@ -109,7 +122,7 @@ function withoutMarkup(text: string): string {
   return body.textContent.replace(/ {2,}/g, ' ').trim();
 }
 
-/** A failed call as it is written to the log. */
+/** A failed request as it appears in the log. */
 interface RequestErrorRecord {
   error: FailureSummary & Record<string, unknown>;
   headers: Record<string, string>;
@@ -121,7 +134,7 @@ export function toErrorRecord(failure: unknown): RequestErrorRecord {
     incidentId?: string;
   };
   const summary = readFailure(failure);
-  // The log wants to know which call it was.
+  // `message` names the failed request.
   const text = serverText(failure) ?? message ?? summary.message;
   return {
     error: { ...summary, message: text, ...(typeof error === 'object' && error) },
@@ -139,8 +152,8 @@ function textsOf(headers = new HttpHeaders()): Record<string, string> {
   );
 }
 
-/** What lies at a path such as "errors.0.message", if anything. */
-function at(source: unknown, path: string): unknown {
+/** Returns the value at a path such as "errors.0.message", if there is one. */
+function valueAt(source: unknown, path: string): unknown {
   return path
     .split('.')
     .reduce<unknown>((value, field) => (value as Record<string, unknown> | null)?.[field], source);

@@ -1,4 +1,4 @@
-import { type PicturedForm, signInPicture } from '../core/content/cms-image';
+import { type PicturedForm, signInImageUrl } from '../core/content/cms-image';
 import { seasonNow } from '../core/content/home-content';
 import { brandsSeasonAt } from '../core/content/seasonal-menu';
 import type { Restaurant } from '../core/restaurant/restaurant';
@@ -10,16 +10,22 @@ import {
   signInImages,
 } from './content/entries';
 
-/** How the platform is asked: by the clients of the app, or by the page before the app runs (src/early.ts). */
+/**
+ * Reads data from the platform, either with the app's clients or before the app runs
+ * (src/early.ts).
+ */
 export interface Reader {
   entries: ReadEntries;
-  /** The menu comes with it. Before the app runs, nobody can read the answer yet. */
+  /**
+   * Also requests the menu. Returns nothing before the app runs, because the code that builds the
+   * record isn't loaded yet.
+   */
   restaurant(idOrSlug: string): Promise<Restaurant | undefined>;
   selectedLocation?: Restaurant;
   isMobile?: boolean;
 }
 
-/** What the first page of a visit asks for, by its address. */
+/** What to prefetch for the first page of a visit, by its path. */
 const pages: [address: RegExp, read: (reader: Reader, ...names: string[]) => Promise<unknown>][] = [
   [/^\/(?:home(?:\/guest)?\/?)?$/, readHome],
   [
@@ -34,8 +40,8 @@ const pages: [address: RegExp, read: (reader: Reader, ...names: string[]) => Pro
 ];
 
 /**
- * Asks for what the first page shows while its code is still on the way: the page shares the answers,
- * and its largest picture comes while it is being built.
+ * Prefetches the data of the first page while its code is still loading. The page then shares the
+ * responses, and its largest picture is loaded by the time it's needed.
  */
 export async function readFirstPage(address: string, reader: Reader): Promise<void> {
   for (const [pattern, read] of pages) {
@@ -48,16 +54,16 @@ async function readHome({ entries, selectedLocation }: Reader): Promise<void> {
   const season = seasonNow(selectedLocation, await heroSeasons(entries));
   if (!season) return;
   const [card] = await heroCards(entries, season.apiReferenceId);
-  fetchPicture(card?.desktopDefaultImage, card?.mobileDefaultImage);
+  prefetchForScreen(card?.desktopDefaultImage, card?.mobileDefaultImage);
 }
 
-/** Few restaurants have a season of their own. */
+/** Prefetches the picture of the brand's season, because few restaurants have their own. */
 async function readSeason({ entries }: Reader): Promise<void> {
   const season = brandsSeasonAt(undefined, await seasonalMenus(entries));
-  fetchPicture(season?.heroBackgroundImageDesktop, season?.heroBackgroundImageMobile);
+  prefetchForScreen(season?.heroBackgroundImageDesktop, season?.heroBackgroundImageMobile);
 }
 
-/** With the picture of the dish, or of the first in its category. */
+/** Prefetches a restaurant and the picture of the product, or of the first one in the category. */
 async function readDish(
   reader: Reader,
   slug = '',
@@ -68,17 +74,17 @@ async function readDish(
   const { products = [] } = menu?.categories.find((one) => one.slug === category) ?? {};
   const shown = dish ? products.find((one) => one.slug === dish) : products[0];
   const picture = shown?.categorymobileimagefilename;
-  if (picture && menu?.imagepath) fetchNow(menu.imagepath + picture);
+  if (picture && menu?.imagepath) prefetchPicture(menu.imagepath + picture);
 }
 
 async function readSignIn({ entries, isMobile }: Reader, form: PicturedForm): Promise<void> {
-  fetchNow(signInPicture(await signInImages(entries), form, !!isMobile));
+  prefetchPicture(signInImageUrl(await signInImages(entries), form, !!isMobile));
 }
 
-function fetchPicture(wide?: string, narrow?: string): void {
-  fetchNow(innerWidth >= 1024 ? wide : narrow);
+function prefetchForScreen(wide?: string, narrow?: string): void {
+  prefetchPicture(innerWidth >= 1024 ? wide : narrow);
 }
 
-function fetchNow(src?: string): void {
+function prefetchPicture(src?: string): void {
   if (src) Object.assign(new Image(), { fetchPriority: 'high', src });
 }

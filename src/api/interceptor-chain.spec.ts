@@ -21,7 +21,7 @@ const dispatch = (action: Action) => TestBed.inject(StoreHandle).dispatch(action
 const get = (url: string) => firstValueFrom(TestBed.inject(HttpClient).get(url));
 
 describe('the headers of a request', () => {
-  it('name client, device and session to the platform, the same each time', async () => {
+  it('contain the same client, device and session each time', async () => {
     const server = setUpFakeApi();
     server.answer('GET /stores/', {});
     await get(`${api}/stores/`);
@@ -39,7 +39,7 @@ describe('the headers of a request', () => {
     expect(first?.['x-cvapi-trace-id']).not.toBe(first?.['x-cvapi-session-id']);
   });
 
-  it('tell other hosts no more than the kind of app', async () => {
+  it('contain only the kind of app for other hosts', async () => {
     document.cookie = '_pxhd=1';
     const server = setUpFakeApi({ pxEnabled: true });
     server.answer('GET https://maps.example/tiles', {});
@@ -48,7 +48,7 @@ describe('the headers of a request', () => {
     expect(server.requests[0]?.headers).toEqual({ 'cuvel-platform': 'web' });
   });
 
-  it('also go with a request that outlives its page', async () => {
+  it('are also sent with a request that outlives its page', async () => {
     const fetched = vi.spyOn(window, 'fetch').mockResolvedValue(new Response());
     setUpFakeApi();
     const url = `${api}/olo/grouporders/1`;
@@ -64,7 +64,7 @@ describe('the headers of a request', () => {
     fetched.mockRestore();
   });
 
-  it('show the cookies of the bot protection where it is on', async () => {
+  it("contain the cookies of the bot protection if it's on", async () => {
     document.cookie = '_pxhd=1';
     document.cookie = 'other=2';
     document.cookie = '_px3=3';
@@ -75,7 +75,7 @@ describe('the headers of a request', () => {
     expect(server.requests[0]?.headers['perimeterX']).toBe('_pxhd=1, _px3=3');
   });
 
-  it('name the phone and the version of the app on a phone', async () => {
+  it("contain the phone's id and the app's version on a phone", async () => {
     const server = setUpFakeApi({ isMobileApp: true });
     const phone = {
       isNative: true,
@@ -96,8 +96,8 @@ describe('the headers of a request', () => {
   });
 });
 
-describe('single requests of this brand', () => {
-  it('log out only once the guest has asked for it', async () => {
+describe('special requests', () => {
+  it('log out only after the guest has asked for it', async () => {
     const server = setUpFakeApi();
     server.answer('DELETE /profiles/logout', { done: true });
     const trace = vi.spyOn(console, 'trace').mockReturnValue();
@@ -116,7 +116,7 @@ describe('single requests of this brand', () => {
   it.each([
     { disablePciProxyEndpoints: true, call: 'GET /olo/baskets/b1/submit' },
     { disablePciProxyEndpoints: false, call: 'GET /pci/submit/b1' },
-  ])('submit cards to $call', async ({ call, ...settings }) => {
+  ])('send cards to $call', async ({ call, ...settings }) => {
     const server = setUpFakeApi(settings);
     server.answer(call, {});
     await get(`${api}/pci/submit/b1`);
@@ -124,7 +124,7 @@ describe('single requests of this brand', () => {
     expect(server.count(call)).toBe(1);
   });
 
-  it('bring the basket along to a sign-in with a code', async () => {
+  it('include the basket when signing in with a code', async () => {
     const server = setUpFakeApi();
     server.answer('GET /cognito/authorization', { userId: 'us-1' });
     dispatch(setBasket(new Basket({ id: 'b1' })));
@@ -135,20 +135,20 @@ describe('single requests of this brand', () => {
   });
 });
 
-describe('what the page has asked for before the app ran', () => {
+describe('a prefetched response', () => {
   const url = `${api}/content/season`;
   const early = { content: ['early'] };
   const late = { content: ['late'] };
 
   it.each([
-    { answer: 'is handed over', response: async () => Response.json(early), first: early },
+    { answer: 'is used', response: async () => Response.json(early), first: early },
     {
-      answer: 'that was refused is asked for again',
+      answer: 'is requested again after a rejection',
       response: async () => Response.json({}, { status: 403 }),
       first: late,
     },
     {
-      answer: 'that got lost is asked for again',
+      answer: 'is requested again after a lost connection',
       response: () => Promise.reject(new TypeError('Failed to fetch')),
       first: late,
     },
@@ -161,7 +161,7 @@ describe('what the page has asked for before the app ran', () => {
     expect(await get(url)).toEqual(late);
   });
 
-  it('serves nobody who has signed in', async () => {
+  it("isn't used for a signed-in user", async () => {
     vi.spyOn(window, 'fetch').mockImplementation(async () => Response.json(early));
     setUpFakeApi().answer('GET /content/season', late);
     void prefetchResponse(url, {});

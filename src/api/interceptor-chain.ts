@@ -18,26 +18,26 @@ import { AppRequestInterceptor } from './rewrites/app-request.interceptor';
 import { CognitoBasketInterceptor } from './rewrites/cognito-basket.interceptor';
 import { PciSubmitInterceptor } from './rewrites/pci-submit.interceptor';
 
-/** What every request passes, in this order; answers come back in the reverse one. */
+/** Every request passes these in this order, and every response in reverse order. */
 export const interceptorChain: Type<HttpInterceptor>[] = [
   AppRequestInterceptor,
-  // What the cache answers needs none of the headers below.
+  // Cached responses don't need the headers below.
   CachingInterceptor,
   DeviceIdInterceptor,
-  // Knows requests to the platform by their address, which the content network may change.
+  // Recognizes platform requests by their URL, which `ApiCdnInterceptor` may change.
   IdpInterceptor,
   ApiHeadersInterceptor,
   PerimeterXInterceptor,
   PlatformHeaderInterceptor,
   ApiCdnInterceptor,
   CredentialsInterceptor,
-  // What it sends again carries all headers.
+  // Comes after the headers, so that the requests it repeats have them, too.
   CloudflareManagedChallengeInterceptor,
-  // Each try has its own time, and a guest all the time for a challenge.
+  // Comes after the challenge, so that guests have all the time they need for that.
   RequestTimeoutInterceptor,
-  // All tries of a slow read share that time.
+  // All retries of a slow read share that timeout.
   RetrySlowReadsInterceptor,
-  // On the phone the chain ends here.
+  // In the phone app, the chain ends here.
   NativeHttpInterceptor,
   PrefetchedResponsesInterceptor,
   PciSubmitInterceptor,

@@ -8,7 +8,10 @@ import {
 import { Injectable } from '@angular/core';
 import { defer, Observable } from 'rxjs';
 
-/** Sends what has to outlive its page in the one way that browsers offer for it. Nobody reads the answer. */
+/**
+ * Sends requests that must complete even if the page is closed, which only `fetch` can do. Returns
+ * no body, because nobody is there to read it.
+ */
 @Injectable()
 export class KeepaliveInterceptor implements HttpInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {

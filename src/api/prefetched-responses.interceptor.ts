@@ -9,7 +9,10 @@ import { Injectable } from '@angular/core';
 import { from, Observable, of, switchMap } from 'rxjs';
 import { takePrefetchedResponse } from './prefetched-responses';
 
-/** Answers with what the page has asked for before the app ran. Whatever it did not get is asked for now. */
+/**
+ * Returns responses that were prefetched before the app ran. If a prefetch failed, sends the
+ * request.
+ */
 @Injectable()
 export class PrefetchedResponsesInterceptor implements HttpInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {

@@ -1,6 +1,6 @@
 /**
- * What the page has asked for before the app runs, by address: see src/early.ts. Each answers with the
- * body, or with nothing where the app has to ask itself.
+ * The bodies that src/early.ts prefetches before the app runs, by URL. If a prefetch fails, its
+ * body is undefined, and the app sends the request itself.
  */
 type EarlyAnswers = Map<string, Promise<unknown>>;
 
@@ -11,12 +11,12 @@ export function prefetchResponse(url: string, headers: Record<string, string>): 
     .then((response) => (response.ok ? response.json() : undefined))
     .catch(() => undefined);
   (page.earlyAnswers ??= new Map()).set(url, answer);
-  // An app that is slower than that asks for itself: things may have changed.
+  // If the app takes longer than that to ask, the data may be out of date.
   setTimeout(() => page.earlyAnswers?.delete(url), 30_000);
   return answer;
 }
 
-/** The answer for the app, which gets each one once: a later request means to ask anew. */
+/** Returns a prefetched response, but only once: later requests want fresh data. */
 export function takePrefetchedResponse(url: string): Promise<unknown> | undefined {
   const answer = page.earlyAnswers?.get(url);
   page.earlyAnswers?.delete(url);

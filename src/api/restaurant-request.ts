@@ -1,23 +1,23 @@
 import type { Environment } from '../core/config/environment.type';
 import { clock } from '../core/time/clock';
-import { below } from './address';
+import { urlBuilder } from './url';
 
-// How a restaurant and its menu are asked for. A new guest's page does so before the app runs
-// (src/early.ts), so nothing here needs Angular or Day.js, and tools/early-script.mjs names the settings
-// that are read here.
+// The requests for a restaurant and its menu. For new guests, src/early.ts sends them before the
+// app runs. So don't use Angular or Day.js here, and add each setting that you read to
+// tools/early-script.mjs.
 
 type Settings = Pick<Environment, 'apiBaseUrl' | 'supportsAPIv5'>;
 type RestaurantSettings = Settings & Pick<Environment, 'apiClientId' | 'maxCalendarDayRequest'>;
 type MenuSettings = Settings &
   Pick<Environment, 'requestSubcategorizedMenu' | 'include86ItemsInMenuRequestOlo'>;
 
-/** Before version 5, the platform calls them restaurants. */
+/** Returns a builder for URLs of restaurants, which the platform calls stores since version 5. */
 export function storesAt({ apiBaseUrl, supportsAPIv5 }: Settings) {
-  return below(`${apiBaseUrl}/${supportsAPIv5 ? 'stores' : 'restaurants'}`);
+  return urlBuilder(`${apiBaseUrl}/${supportsAPIv5 ? 'stores' : 'restaurants'}`);
 }
 
 export function orderingAt({ apiBaseUrl, supportsAPIv5 }: Settings) {
-  return below(apiBaseUrl + (supportsAPIv5 ? '/olo' : ''));
+  return urlBuilder(apiBaseUrl + (supportsAPIv5 ? '/olo' : ''));
 }
 
 export function isRestaurantId(idOrSlug: number | string): boolean {
@@ -50,7 +50,9 @@ export function menuRequest(settings: MenuSettings, id: number, includeDisabled 
   return { url: orderingAt(settings)`/restaurants/${id}/menu`, params };
 }
 
-/** Asks for the opening hours from yesterday up to some days ahead, with whatever restaurants come. */
+/**
+ * Returns the parameters that add opening hours to restaurants, from yesterday to some days ahead.
+ */
 export function calendarWindow(daysAhead: number): Record<string, string> {
   return {
     cuvel: 'calendars',

@@ -2,8 +2,8 @@ import { defer, firstValueFrom, retry, throwError, timer } from 'rxjs';
 import { isRejection } from './failure';
 
 /**
- * Asks again while no answer comes: a connection that was lost needs a moment to come back. `pauses`
- * says how long to wait before each further try, in milliseconds.
+ * Retries a request unless the server rejects it, because a lost connection needs a moment to come
+ * back. `pauses` has the milliseconds to wait before each retry.
  */
 export function withRetry<Answer>(ask: () => Promise<Answer>, pauses = [1000]): Promise<Answer> {
   const delay = (failure: unknown, attempt: number) =>

@@ -18,7 +18,7 @@ import { lazy } from '../core/lazy';
 import { provideSavedState } from '../core/state/persistence/persist-store';
 import { provideAppStore } from '../core/state/provide-app-store';
 import { prefersReducedMotion } from '../shared/animation/reduced-motion';
-import { FirstPageFloor } from '../shared/overlays/first-page-floor';
+import { HistoryBuffer } from '../shared/overlays/history-buffer';
 import { ChunkLoadErrors } from '../shared/shell/chunk-load-errors';
 import { appRoutes } from './app.routes';
 import { areaServices } from './area-services';
@@ -29,29 +29,31 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideIonic({ mode: 'md', useSetInputAPI: true, animated: !prefersReducedMotion() }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    { provide: LocationStrategy, useExisting: FirstPageFloor },
+    { provide: LocationStrategy, useExisting: HistoryBuffer },
     provideRouter(
       appRoutes,
-      // A page whose guard refuses a step back stays, and so does its place in the history.
+      // If a guard rejects a browser step back, restore the history entry of the page that stays
+      // open.
       withRouterConfig({
         canceledNavigationResolution: 'computed',
         resolveNavigationPromiseOnError: true,
       }),
-      // The code of a page comes with its first visit, and a weak connection can lose it.
+      // Pages are lazy-loaded, which can fail on a weak connection.
       withNavigationErrorHandler(({ url }) => {
-        // Without a page to go on with, index.html offers to try again.
+        // If this would be the first page, there is no screen for a toast: index.html offers a
+        // reload.
         if (!inject(Router).navigated) {
           dispatchEvent(new Event('firstpagelost'));
           return;
         }
-        inject(ChunkLoadErrors).tellOfPage(url);
+        inject(ChunkLoadErrors).handlePageFailure(url);
       }),
       withInMemoryScrolling({ anchorScrolling: 'enabled' }),
-      // The phone app chooses its first page by itself, and nothing may lie below that.
+      // The phone app picks its first page itself, which must be the first entry of the history.
       ...(libraryEnvironment.isMobileApp ? [withDisabledInitialNavigation()] : []),
     ),
     provideAppStore(),
-    // The next one at a kiosk is another guest.
+    // A kiosk restores nothing, because its next guest is another person.
     libraryEnvironment.isKiosk ? [] : provideSavedState(),
     provideApi(),
     areaServices,
@@ -60,8 +62,8 @@ export const appConfig: ApplicationConfig = {
   ],
 };
 
-/** Checkout finds it, and is loaded when there may be one. */
+/** Loads checkout, which implements the recovery, on the first call. */
 function orderRecovery(): OrderRecovery {
   const submission = lazy(loadOrderSubmission);
-  return { find: async () => (await submission()).find() };
+  return { find: async () => (await submission()).recoverOrder() };
 }

@@ -5,7 +5,7 @@ import { lazy } from '../core/lazy';
 import { loadTimeSelection } from '../handoff/lazy-loaders';
 import { AREA_SERVICES, type AreaServices } from '../shared/area-services';
 
-/** The windows of areas that shared services open. */
+/** Lets shared services open modals of the areas, which they must not import. */
 export const areaServices: Provider = {
   provide: AREA_SERVICES,
   useFactory: (): AreaServices => ({

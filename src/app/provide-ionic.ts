@@ -10,8 +10,8 @@ import type { IonicConfig } from '@ionic/core';
 import { initialize } from '@ionic/core/components';
 
 /**
- * Starts Ionic as its own `provideIonicAngular` does, but without its modals and popovers, which
- * weigh as much as the rest of it and are not needed before a guest opens a window.
+ * Starts Ionic like its own `provideIonicAngular`, but without modals and popovers, which are half
+ * of Ionic's size and load when a guest first opens one.
  */
 export function provideIonic(
   config: IonicConfig & { useSetInputAPI?: boolean },

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { loadTips } from '../bag/lazy-loaders';
-import { RaisedEvents } from '../core/analytics/raised-events';
+import { AnalyticsEventQueue } from '../core/analytics/analytics-event-queue';
 import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { StoreHandle } from '../core/state/root-state';
@@ -13,14 +13,14 @@ import { BasketExpiry } from './start-up/basket-expiry';
 import { BotProtection } from './start-up/bot-protection';
 import { CmsOptions } from './start-up/cms-options';
 import { firstPageIdle } from './start-up/first-page-idle';
-import { LostPictures } from './start-up/lost-pictures';
+import { BrokenImages } from './start-up/broken-images';
 import { NavigationRules } from './start-up/navigation-rules';
 import { TimeRefresh } from './start-up/time-refresh';
 import { BagTabSync } from './start-up/bag-tab-sync';
 import { PartyTabSync } from './start-up/party-tab-sync';
 import { ToastsComponent } from './toasts/toasts.component';
 
-/** The outermost component: it lives as long as the app and holds its app-wide rules. */
+/** The root component: starts everything that runs for as long as the app is open. */
 @Component({
   selector: 'app-root',
   template: `
@@ -39,12 +39,12 @@ export class RootComponent {
   protected readonly loading = inject(StoreHandle).localAppState.loading;
 
   constructor() {
-    inject(NavigationRules).follow.pipe(takeUntilDestroyed()).subscribe();
+    inject(NavigationRules).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(TimeRefresh).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(BasketExpiry).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(BagTabSync).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(PartyTabSync).watch.pipe(takeUntilDestroyed()).subscribe();
-    inject(LostPictures).replaced.pipe(takeUntilDestroyed()).subscribe();
+    inject(BrokenImages).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(ChunkLoadErrors).watch.pipe(takeUntilDestroyed()).subscribe();
     void inject(CmsOptions).load();
     inject(BotProtection)
@@ -53,7 +53,7 @@ export class RootComponent {
     const atRest = firstPageIdle();
     this.startAnalytics(atRest);
     const { isKiosk, isMobileApp, cuvelEnv, tipAuto } = inject(ENVIRONMENT);
-    // Else they begin with the first visit to the bag.
+    // Without automatic tips, this service loads with the bag.
     if (tipAuto) atRest.then(lazy(loadTips)).catch(() => undefined);
     if (isKiosk) {
       const kioskVisit = lazy(() =>
@@ -64,7 +64,7 @@ export class RootComponent {
       const welcome = lazy(() => import('./start-up/welcome').then((file) => file.Welcome));
       atRest
         .then(welcome)
-        .then((message) => message.greet())
+        .then((message) => message.show())
         .catch(() => undefined);
     }
     if (isMobileApp || cuvelEnv === 'hybrid-app') {
@@ -75,9 +75,9 @@ export class RootComponent {
     }
   }
 
-  /** They hear afterwards what has happened until then. */
+  /** Loads the analytics late. `AnalyticsEventQueue` records the events until then. */
   private startAnalytics(atRest: Promise<void>): void {
-    const raisedEvents = inject(RaisedEvents);
+    const raisedEvents = inject(AnalyticsEventQueue);
     const analytics = lazy(() =>
       import('../analytics/tracking-event.service').then((file) => file.TrackingEventService),
     );

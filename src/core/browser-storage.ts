@@ -1,9 +1,9 @@
 type Area = 'localStorage' | 'sessionStorage';
 
-/** The key of the part of the state that outlives a visit. */
+/** The storage key of the saved state. */
 export const stateKey = 'reduxStore';
 
-// Some browsers refuse storage altogether, and a full one refuses to write. Requests go out all the same.
+// Storage can be disabled or full. These functions then do nothing, so the app keeps working.
 
 export function readStored(area: Area, key: string): string | null {
   try {
@@ -17,7 +17,7 @@ export function writeStored(area: Area, key: string, value: string): void {
   try {
     window[area].setItem(key, value);
   } catch {
-    // The next request makes a new value.
+    // The value isn't saved; callers must be able to create it again.
   }
 }
 
@@ -25,7 +25,7 @@ export function removeStored(area: Area, key: string): void {
   try {
     window[area].removeItem(key);
   } catch {
-    // Then nothing has been stored either.
+    // Without storage, there is nothing to remove.
   }
 }
 
@@ -33,6 +33,6 @@ export function clearStored(area: Area): void {
   try {
     window[area].clear();
   } catch {
-    // Then nothing has been stored either.
+    // Without storage, there is nothing to remove.
   }
 }

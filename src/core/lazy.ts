@@ -1,8 +1,8 @@
 import { inject, Injector, Type } from '@angular/core';
 
 /**
- * A service whose code few visits need, and which is loaded when it is first asked for:
- * `basketActions = lazy(() => import('…').then(({ BasketActions }) => BasketActions))`.
+ * Returns a function that loads a service when it is first needed: `basketActions = lazy(() =>
+ * import('…').then(({ BasketActions }) => BasketActions))`.
  */
 export function lazy<Service>(load: () => Promise<Type<Service>>): () => Promise<Service> {
   const injector = inject(Injector);

@@ -1,4 +1,7 @@
-/** Fails if the work takes longer than this. The work itself goes on, and its result is ignored. */
+/**
+ * Rejects if the work takes longer than the given time. The work continues, but its result is
+ * ignored.
+ */
 export async function withTimeout<Result>(seconds: number, work: Promise<Result>): Promise<Result> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const timeout = new Promise<never>((_resolve, reject) => {

@@ -21,7 +21,7 @@ import { FakeGuest } from './testing/fake-guest';
 
 const hour = 3_600_000;
 
-describe('what is in the bag', () => {
+describe('a product in the bag', () => {
   const flows = setUpLocalPlatform();
   let guest: FakeGuest;
 
@@ -29,42 +29,42 @@ describe('what is in the bag', () => {
   afterEach(() => vi.useRealTimers());
 
   const bag = () => flows.state.basket?.products.map(({ name }) => name);
-  /** Starts the service, and lets its clock run only when the test says so. */
+  /** Starts the service with a fake timer that the test controls. */
   const watchBag = () => {
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
     return TestBed.inject(AvailabilityService);
   };
 
-  it('goes when it is no longer served, whatever menu the guest is looking at', async () => {
+  it('is removed when it is no longer served, whichever menu is open', async () => {
     await fillBag(frenchToast, bacon, smokedTroutBenedict);
     await flows.actions.setLocation(7002);
     watchBag();
     vi.advanceTimersByTime(3000);
     flows.setTime(breakfast + 3 * hour);
 
-    await vi.waitFor(() => expect(guest.windows).toHaveLength(1));
+    await vi.waitFor(() => expect(guest.modals).toHaveLength(1));
 
-    expect(guest.windows[0]).toMatch(/have been removed from your bag French Toast$/);
+    expect(guest.modals[0]).toMatch(/have been removed from your bag French Toast$/);
     expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
   });
 
   it.each([
     { order: 'for now', later: 0, left: ['French Toast'] },
     { order: 'for later', later: 1, left: ['French Toast', 'Bacon'] },
-  ])('goes from an order $order when it has left the menu', async ({ later, left }) => {
+  ])('that is sold out leaves $left in an order $order', async ({ later, left }) => {
     await fillBag(frenchToast, bacon);
     if (later) await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'hour'));
     flows.sellOut(1701);
-    await TestBed.inject(LocationActions).renewMenu(7001);
+    await TestBed.inject(LocationActions).refreshMenu(7001);
     await flows.actions.getBasket(true);
 
     const isNamed = await watchBag().removeUnavailable();
 
     expect(bag()).toEqual(left);
-    expect([isNamed, guest.windows.length]).toEqual(later ? [false, 0] : [true, 1]);
+    expect([isNamed, guest.modals.length]).toEqual(later ? [false, 0] : [true, 1]);
   });
 
-  it('stays when the guest is just changing the time to one when it is served', async () => {
+  it('stays if the guest is just changing the order time to one when it is served', async () => {
     await fillBag(frenchToast);
     flows.setTime(breakfast + 3 * hour);
     flows.delay('PUT /olo/baskets/*/timewanted', 300);
@@ -76,23 +76,23 @@ describe('what is in the bag', () => {
     expect([isNamed, bag()]).toEqual([false, ['French Toast']]);
   });
 
-  it('stays when the bag is just coming back from a restaurant that does not have it', async () => {
+  it('stays if the bag is being restored after a move to a restaurant without it', async () => {
     await fillBag(bacon, smokedTroutBenedict);
     const old = flows.state.basket!;
     const foundryRow = await TestBed.inject(CuvelLocationService).location(7002);
     await flows.actions.transferBasket(foundryRow!);
 
-    const isBack = TestBed.inject(BasketRebuildActions).restore(old);
-    const isNamed = await watchBag().removeUnavailable();
-    await isBack;
+    const restored = TestBed.inject(BasketRebuildActions).restore(old);
+    const isRemoved = await watchBag().removeUnavailable();
+    await restored;
 
-    expect([isNamed, bag()]).toEqual([false, ['Bacon', 'Smoked Trout Benedict']]);
+    expect([isRemoved, bag()]).toEqual([false, ['Bacon', 'Smoked Trout Benedict']]);
   });
 
-  it('takes along what it has brought unseen', async () => {
+  it('is removed together with products that the platform added to it', async () => {
     await fillBag(buttermilkStack, syrup, utensils);
     flows.sellOut(1101);
-    await TestBed.inject(LocationActions).renewMenu(7001);
+    await TestBed.inject(LocationActions).refreshMenu(7001);
     await flows.actions.getBasket(true);
 
     await watchBag().removeUnavailable();
@@ -100,7 +100,7 @@ describe('what is in the bag', () => {
     expect(bag()).toEqual(['Utensils & Napkins']);
   });
 
-  it('stays in a group order when it is a friend’s, who has to hear of it', async () => {
+  it('stays in a group order if it belongs to another guest', async () => {
     await fillBag(frenchToast, bacon);
     const groupOrder = { basket: flows.state.basket } as unknown as GroupOrder;
     TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
@@ -109,10 +109,10 @@ describe('what is in the bag', () => {
     await watchBag().removeUnavailable();
 
     expect(bag()).toEqual(['French Toast', 'Bacon']);
-    expect(guest.windows).toEqual([]);
+    expect(guest.modals).toEqual([]);
   });
 
-  it('is named only when it is really gone', async () => {
+  it('is only reported as removed if that worked', async () => {
     await fillBag(frenchToast, bacon);
     flows.refuse('DELETE /olo/baskets/*/products/*', 500);
 
@@ -120,7 +120,7 @@ describe('what is in the bag', () => {
     expect(bag()).toHaveLength(1);
   });
 
-  it('keeps the breakfast of a guest who looks at it at night', async () => {
+  it('is not checked while the restaurant is closed', async () => {
     await fillBag(frenchToast);
     const check = vi.spyOn(watchBag(), 'checkForUnavailableProducts');
 
@@ -133,7 +133,7 @@ describe('what is in the bag', () => {
     expect(check).toHaveBeenCalledOnce();
   });
 
-  it('is left alone once its time has come, until there is a new bag', async () => {
+  it('is not checked once the order time has passed, until there is a new bag', async () => {
     await fillBag(frenchToast, bacon);
     await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'hour'));
     const availability = watchBag();

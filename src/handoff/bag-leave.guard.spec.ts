@@ -31,7 +31,7 @@ describe('leaving checkout', () => {
     { url: '/order/my-bag', bag: [], asks: 0, answer: true },
     { url: '/order/confirmation', bag: [bacon], asks: 0, answer: true },
   ])(
-    'on the way to $url with $bag.length items asks $asks times',
+    'for $url with $bag.length items asks $asks times',
     async ({ url, bag, isFilledIn, isBusy = false, asks, answer }) => {
       const guest = new FakeGuest();
       if (bag.length) await fillBag(...bag);
@@ -39,11 +39,11 @@ describe('leaving checkout', () => {
       TestBed.inject(StoreHandle).dispatch(setLoading(isBusy));
 
       expect(await leaveFor(url, isFilledIn)).toBe(answer);
-      expect(guest.windows).toHaveLength(asks);
+      expect(guest.modals).toHaveLength(asks);
     },
   );
 
-  it('takes the question away when a step forward takes back the step', async () => {
+  it('closes the question if the guest goes forward again', async () => {
     const guest = new FakeGuest();
     await fillBag(bacon);
     const events = TestBed.inject(Router).events as Subject<NavigationSkipped>;
@@ -53,11 +53,11 @@ describe('leaving checkout', () => {
     await left;
     events.next(new NavigationSkipped(2, '/order/my-bag', ''));
 
-    expect(guest.windows).toHaveLength(1);
+    expect(guest.modals).toHaveLength(1);
     expect(guest.overlays.stepBack).toHaveBeenCalledOnce();
   });
 
-  it('leaves a step back to the window that is open', async () => {
+  it('asks nothing if going back closes an open modal', async () => {
     const guest = new FakeGuest();
     await fillBag(bacon);
     vi.spyOn(TestBed.inject(Router), 'currentNavigation').mockReturnValue({
@@ -66,6 +66,6 @@ describe('leaving checkout', () => {
     guest.overlays.stepBack.mockReturnValue(true);
 
     expect(await leaveFor('/order/my-bag')).toBe(false);
-    expect(guest.windows).toEqual([]);
+    expect(guest.modals).toEqual([]);
   });
 });

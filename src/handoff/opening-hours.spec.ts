@@ -27,7 +27,7 @@ describe('opening hours', () => {
     expect(checkStoreIsOpen(restaurant, basket, at(time))).toBe(open);
   });
 
-  it('are judged at the wanted time of a basket, else now, and never by another calendar', () => {
+  it('are checked at the basket’s order time, otherwise now, and only in the given calendar', () => {
     clock.set(at('10 20:00').valueOf());
     const tomorrow = aBasket({ restaurant, timemode: 'advance', timewanted: '20260311 09:00' });
 
@@ -47,7 +47,7 @@ describe('opening hours', () => {
     },
     { label: '24 hours', day: '24 hours', today: '24 hours' },
     { label: 'Closed', day: 'Closed', today: 'Closed' },
-  ])('read "$label" as "$day"', ({ label, day, today }) => {
+  ])('format "$label" as "$day"', ({ label, day, today }) => {
     expect([formatHours(label), formatHours(label, true)]).toEqual([day, today]);
   });
 });

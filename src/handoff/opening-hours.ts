@@ -1,13 +1,11 @@
-// When a restaurant serves an order, which differs with the way it is handed over.
+// Checks of opening hours. A restaurant can have different hours for each handoff mode.
 import type { Basket } from '../core/basket/basket';
 import type { Calendar, CalendarType } from '../core/restaurant/calendar';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import type { Dayjs } from '../core/time/dayjs';
 import { offsetOf, restaurantNow } from '../core/time/restaurant-time';
 
-// When restaurants serve guests.
-
-/** Whether a basket of this handoff mode could be had at the restaurant at this time. */
+/** Returns whether the restaurant serves the basket's handoff mode at this time. */
 export function checkStoreIsOpen(
   restaurant: Restaurant | null | undefined,
   basket: Basket | null | undefined,
@@ -16,7 +14,7 @@ export function checkStoreIsOpen(
   return !!time && !!servingCalendar(restaurant, basket)?.covers(time);
 }
 
-/** The calendar of the basket's handoff mode, or the general hours where there is none. */
+/** Returns the calendar of the basket's handoff mode, or the general hours if it has none. */
 export function servingCalendar(
   restaurant: Restaurant | null | undefined,
   basket: Basket | null | undefined,
@@ -24,7 +22,7 @@ export function servingCalendar(
   return restaurant?.getServingHours(basket?.getCalendarKey() ?? 'business');
 }
 
-/** Whether a basket of this handoff mode could be had at the restaurant at some time of today. */
+/** Returns whether the restaurant serves the basket's handoff mode at any time today. */
 export function opensToday(restaurant: Restaurant, basket: Basket | undefined): boolean {
   const now = restaurantNow(restaurant.utcoffset);
   const calendar = servingCalendar(restaurant, basket);
@@ -34,7 +32,7 @@ export function opensToday(restaurant: Restaurant, basket: Basket | undefined): 
   );
 }
 
-/** Whether one calendar of a restaurant is open at the basket's wanted time, or now. */
+/** Returns whether this calendar is open at the basket's order time, by default now. */
 export function isOpenByHandoff(
   restaurant: Restaurant | null | undefined,
   type: CalendarType,
@@ -44,7 +42,7 @@ export function isOpenByHandoff(
   return !!restaurant?.getHours(type)?.covers(time);
 }
 
-/** "7:00 AM to 2:30 PM" as it stands in a list of days: "7:00 AM - 2:30 PM", today "… until …". */
+/** Formats "7:00 AM to 2:30 PM" as "7:00 AM - 2:30 PM", or for today as "7:00 AM until 2:30 PM". */
 export function formatHours(label: string, today = false): string {
   return label.replaceAll('to', today ? 'until' : '-').replace('midnight', '12:00 AM');
 }

@@ -8,10 +8,9 @@ import { BusyScreen } from '../shared/busy/busy-screen';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { SharedComponentService } from './shared-component.service';
 
-/** When the guest wants the food. */
 export type OrderTime = Dayjs | 'ASAP';
 
-/** Writes order times into the basket, and remembers the guest's choice for the next one. */
+/** Saves the order time in the basket, and remembers the guest's choice for the next basket. */
 @Injectable({ providedIn: 'root' })
 export class OrderTimeService {
   private readonly store = inject(StoreHandle);
@@ -19,34 +18,37 @@ export class OrderTimeService {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly sharedComponentService = inject(SharedComponentService);
   private readonly busyScreen = inject(BusyScreen);
-  private restoredIn?: string;
+  private restoredFor?: string;
 
-  /** Fails with what the platform says where it refuses the time; nothing is remembered then. */
+  /**
+   * Saves the time and remembers it. If the platform rejects it, throws the platform's message and
+   * remembers nothing.
+   */
   async save(time: OrderTime): Promise<void> {
-    await this.write(time);
+    await this.saveInBasket(time);
     this.localAppStateActions.setOrderTime(time);
   }
 
-  async write(time: OrderTime): Promise<void> {
+  async saveInBasket(time: OrderTime): Promise<void> {
     if (time === 'ASAP') return this.basketSettings.setAsap();
     const { basket } = this.store.getValue().appState;
     return this.basketSettings.setTimeWanted(time.utcOffset(offsetOf(basket?.restaurant)));
   }
 
   /**
-   * Gives a basket the later time that was chosen for the one before. Each basket gets one try at each
+   * Applies the time chosen for the previous basket. This is tried once for each basket and
    * restaurant.
    */
-  async restore(): Promise<void> {
+  async restoreChosenTime(): Promise<void> {
     const { basket } = this.store.getValue().appState;
     const chosen = this.store.getValue().localAppState.selectedOrderTime;
     const place = `${basket?.id} at ${basket?.vendorid}`;
-    if (!basket || !chosen || chosen === 'ASAP' || this.restoredIn === place) return;
-    this.restoredIn = place;
+    if (!basket || !chosen || chosen === 'ASAP' || this.restoredFor === place) return;
+    this.restoredFor = place;
     if (chosen.isBefore(dayjs()) || basket.timewanted?.isSame(chosen, 'minute')) return;
 
     try {
-      await this.busyScreen.showDuring(() => this.write(chosen));
+      await this.busyScreen.showDuring(() => this.saveInBasket(chosen));
     } catch (failure) {
       await this.sharedComponentService.changeOrderTime(readFailure(failure).message);
     }

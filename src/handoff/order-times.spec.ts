@@ -11,12 +11,12 @@ type Range = ReturnType<typeof openOn>;
 const offset = -5;
 const at = (time: string) => readRestaurantTime(`202603${time}`, offset);
 
-/** A restaurant with these hours on and after Tuesday, March 10th. */
+/** Returns a restaurant with these hours. The current day is Tuesday, March 10. */
 function openAt(ranges: Range[], data: RestaurantData = {}, type: CalendarType = 'business') {
   return aRestaurant({ advanceorderdays: 7, calendars: [{ type, ranges }], ...data });
 }
 
-/** What the time chooser would list, such as "Today, March 10th: 10:15 … 21:45". */
+/** Returns the days and times as a list such as "Today, March 10th: 10:15 … 21:45". */
 function offered(restaurant: ReturnType<typeof openAt>, ready: string, mode = 'pickup') {
   const basket = aBasket({
     restaurant,
@@ -39,14 +39,14 @@ describe('the times of a later order', () => {
 
   it.each([
     {
-      name: 'an open restaurant offers what it can have ready',
+      name: 'an open restaurant offers times from when the order can be ready',
       now: '10 13:50',
       ready: '10 14:07',
       hours: [openOn(10, '10:00', '22:00')],
       days: ['Today, March 10th: 14:15 … 21:45'],
     },
     {
-      name: 'each opening has its first quarter of an hour',
+      name: 'the first time is on the 15-minute grid after opening',
       now: '09 23:00',
       ready: '10 10:15',
       hours: [
@@ -61,7 +61,7 @@ describe('the times of a later order', () => {
       ],
     },
     {
-      name: 'before opening the first times stay free for a bag that fills slowly',
+      name: 'before opening the first times ignore when the bag could be ready',
       now: '10 08:00',
       ready: '10 10:31',
       hours: [openOn(10, '10:00', '12:00')],
@@ -86,7 +86,7 @@ describe('the times of a later order', () => {
       days: ['Tomorrow, March 11th: 08:15 … 13:45'],
     },
     {
-      name: 'a basket of this morning is not offered this morning',
+      name: 'an old basket offers no times in the past',
       now: '10 15:00',
       ready: '10 08:00',
       hours: [openOn(10, '07:00', '14:30'), openOn(11, '07:00', '14:30')],
@@ -98,7 +98,7 @@ describe('the times of a later order', () => {
     expect(offered(openAt(hours), ready)).toEqual(days);
   });
 
-  it('has every time once, on the grid of 15 minutes, where ranges overlap', () => {
+  it('include each time once if opening hours overlap', () => {
     clock.set(at('10 08:00').valueOf());
     const restaurant = openAt([openOn(10, '10:00', '11:00'), openOn(10, '10:00', '11:15')]);
 
@@ -116,7 +116,7 @@ describe('the times of a later order', () => {
     { advanceorderdays: 1, days: 2 },
     { advanceorderdays: 0, days: 1 },
     { advanceorderdays: null, days: 1 },
-  ])('offers $days days when it takes orders $advanceorderdays days ahead', (row) => {
+  ])('cover $days days if orders are taken $advanceorderdays days ahead', (row) => {
     clock.set(at('10 08:00').valueOf());
     const hours = [10, 11, 12].map((day) => openOn(day, '10:00', '12:00'));
     const { advanceorderdays } = row;
@@ -124,7 +124,7 @@ describe('the times of a later order', () => {
     expect(offered(openAt(hours, { advanceorderdays }), '10 10:15')).toHaveLength(row.days);
   });
 
-  it('delivers by the calendar of whoever brings the food', () => {
+  it('for a delivery use the calendar of the restaurant’s or the external couriers', () => {
     clock.set(at('10 08:00').valueOf());
     const calendars = [
       { type: 'business' as const, ranges: [openOn(10, '07:00', '22:00')] },
@@ -139,7 +139,7 @@ describe('the times of a later order', () => {
     expect(times({})).toEqual([]);
   });
 
-  it('counts midnight as the next day where that has hours, when orders are taken until closing', () => {
+  it('list midnight under the next day only if the restaurant opens on that day', () => {
     Object.assign(libraryEnvironment, {
       dosNotSupportOrders2CloseOffset: 0,
       dosNotSupportOrdersAtOpeningOffset: 0,
@@ -154,7 +154,7 @@ describe('the times of a later order', () => {
     ]);
   });
 
-  it("delivers the house's own orders from tomorrow on where they must come in advance", () => {
+  it('start tomorrow for the restaurant’s own deliveries if those must be ordered in advance', () => {
     libraryEnvironment.deliveryMustBeAdvance = true;
     clock.set(at('10 12:00').valueOf());
     const hours = [openOn(10, '10:00', '14:00'), openOn(11, '10:00', '14:00')];
@@ -168,7 +168,7 @@ describe('the times of a later order', () => {
   });
 });
 
-describe('as soon as possible', () => {
+describe('ASAP', () => {
   const restaurant = openAt([openOn(10, '07:00', '14:30')]);
   const basket = aBasket({ restaurant });
 
@@ -179,7 +179,7 @@ describe('as soon as possible', () => {
     { now: '10 14:31', free: false },
     { now: '10 12:00', busyUntil: '10 12:15', free: false },
     { now: '10 12:15', busyUntil: '10 12:15', free: true },
-  ])('is free $free at $now, busy until $busyUntil', ({ now, busyUntil, free }) => {
+  ])('is available: $free at $now, busy until $busyUntil', ({ now, busyUntil, free }) => {
     expect(isAsapAvailable(restaurant, basket, at(now), busyUntil ? at(busyUntil) : null)).toBe(
       free,
     );

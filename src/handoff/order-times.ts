@@ -1,4 +1,4 @@
-// The times at which a guest can have the food.
+// The order times that a restaurant offers for a basket.
 import type { Basket } from '../core/basket/basket';
 import { libraryEnvironment } from '../core/config/environment';
 import { dateLabel } from '../core/order/ready-time';
@@ -7,9 +7,7 @@ import type { Restaurant } from '../core/restaurant/restaurant';
 import type { Dayjs } from '../core/time/dayjs';
 import { checkStoreIsOpen, servingCalendar } from './opening-hours';
 
-// When a basket can be had at a restaurant, as functions of the two and of the present time.
-
-/** A day on which the guest can have the food, with its times a quarter of an hour apart. */
+/** A day with its order times, 15 minutes apart. */
 export interface DropdownDate {
   day: Dayjs;
   /** "Today, March 10th" */
@@ -17,7 +15,7 @@ export interface DropdownDate {
   times: Dayjs[];
 }
 
-/** Whether the kitchen can begin at once; `busyUntil` is for how long it has asked to be spared. */
+/** Returns whether ASAP orders are possible. A busy kitchen can pause them until `busyUntil`. */
 export function isAsapAvailable(
   restaurant: Restaurant | null | undefined,
   basket: Basket | null | undefined,
@@ -27,7 +25,7 @@ export function isAsapAvailable(
   return !busyUntil?.isAfter(now) && isServedAt(restaurant, basket, now, now);
 }
 
-/** Whether the basket could be had at a time that is not over yet. */
+/** Returns whether the restaurant serves the basket at this time and the time isn't in the past. */
 export function isServedAt(
   restaurant: Restaurant | null | undefined,
   basket: Basket | null | undefined,
@@ -38,16 +36,17 @@ export function isServedAt(
   return checkStoreIsOpen(restaurant, basket, time);
 }
 
-/** The days and times that a later order can choose from. */
+/** Returns the days and times that the guest can choose for a later order. */
 export function getAcceptableOrderDates(
   restaurant: Restaurant,
   basket: Basket,
   now: Dayjs,
 ): DropdownDate[] {
   const ready = basket.getEarliestReadyTime();
-  // A basket that has been lying around still has the ready time of when it was last read.
+  // The ready time in an old basket may be in the past.
   const earliest = ready.isBefore(now) ? now : ready;
-  // Before opening nobody is in a hurry: the first times are free even if the bag fills slowly.
+  // The earliest ready time moves back as the bag fills. Before opening, ignore it, because the
+  // kitchen can still have the order ready for the first times.
   const from = checkStoreIsOpen(restaurant, basket, now) ? earliest : now;
   const ranges = rangesFor(restaurant, basket);
   const days: DropdownDate[] = [];
@@ -75,7 +74,7 @@ function rangesFor(restaurant: Restaurant, basket: Basket): CalendarRange[] {
   return (calendar ?? restaurant.getHours('business'))?.ranges ?? [];
 }
 
-/** Quarters of an hour, counted from the hour in which the restaurant opens. */
+/** Returns times every 15 minutes, starting at the full hour in which the restaurant opens. */
 function slotsOf(range: CalendarRange): Dayjs[] {
   const slots: Dayjs[] = [];
   const last = lastOrder(range);
@@ -92,7 +91,10 @@ function lastOrder({ end }: CalendarRange): Dayjs {
   return end.subtract(libraryEnvironment.dosNotSupportOrders2CloseOffset, 'minute');
 }
 
-/** Midnight as closing time belongs to the next day only where that day has hours of its own. */
+/**
+ * Returns whether a time may start a new day in the list. If the restaurant closes at midnight,
+ * that time only counts as the next day if the restaurant opens on that day too.
+ */
 function allowNewDayCreation(
   slot: Dayjs,
   { end }: CalendarRange,
@@ -104,7 +106,10 @@ function allowNewDayCreation(
   return !!opening && (restaurant.acceptsordersbeforeopening || !opening.isSame(slot));
 }
 
-/** Where the restaurant does not say how far ahead it takes orders, there is one day to choose. */
+/**
+ * Removes days that are too far ahead. If the restaurant sets no limit, only the first day
+ * remains.
+ */
 function withinOrderDays(
   days: DropdownDate[],
   { advanceorderdays }: Restaurant,

@@ -10,34 +10,37 @@ const loadModeSelection = () =>
     (file) => file.CustomModeSelectionComponent,
   );
 
-/** What the window for handoff mode and order time shows; its component has the defaults. */
+/** Options of the modal for handoff mode and order time. Its component has the defaults. */
 export interface ModeSelectionSettings {
-  /** The step that it opens on. */
+  /** The step that the modal starts with. */
   currentMode?: 'handoff' | 'time';
-  /** Why the guest has to choose again. */
+  /** Explains why the guest has to choose again. */
   errMessage?: string | null;
   hideHandOffSelection?: boolean;
   showCloseBtn?: boolean;
   showBackBtn?: boolean;
   showChangeLink?: boolean;
   insideStandaloneModal?: boolean;
-  /** The guest has wished for a group order. */
+  /** The guest has already chosen to make this a group order. */
   groupOrderChecked?: boolean;
 }
 
-/** Opens the windows in which a guest says how and when to have the food. */
+/** Opens the modals for handoff mode and order time. */
 @Injectable({ providedIn: 'root' })
 export class SharedComponentService {
   private readonly overlays = inject(OverlayService);
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
 
-  /** The window will soon be needed. */
-  readAhead(): void {
+  /** Loads the modal's code, because the modal will soon be needed. */
+  preload(): void {
     loadModeSelection().catch(() => undefined);
   }
 
-  /** Asks how and when, or only when; answers whether the guest has saved a time. */
+  /**
+   * Asks for the handoff mode and order time, or only for the time. Returns whether the guest
+   * saved them.
+   */
   async showTimeModeSelection(settings: ModeSelectionSettings = {}): Promise<boolean> {
     const saved = await this.overlays.show(loadModeSelection(), settings, {
       cssClass: 'time-modal',
@@ -46,7 +49,7 @@ export class SharedComponentService {
     return saved ?? false;
   }
 
-  /** Changes the time of an order that is under way. */
+  /** Asks for another time for the current order. */
   changeOrderTime(errMessage?: string): Promise<boolean> {
     return this.showTimeModeSelection({
       insideStandaloneModal: true,
@@ -55,19 +58,25 @@ export class SharedComponentService {
     });
   }
 
-  /** For a dish that can't be had as the order is; answers whether the guest has changed it. */
-  changeFor({ because }: Unavailability): Promise<boolean> {
+  /**
+   * Asks the guest to change what makes a product unavailable: order time or handoff mode. Returns
+   * whether they did.
+   */
+  resolveUnavailability({ because }: Unavailability): Promise<boolean> {
     return because === 'time'
       ? this.changeOrderTime()
       : this.showTimeModeSelection({ currentMode: 'handoff' });
   }
 
-  /** Switches between pickup and delivery: where the food comes from has to be chosen anew. */
+  /**
+   * Asks whether to switch between pickup and delivery, then opens the finder, because the
+   * restaurant may change too.
+   */
   async switchHandoff(): Promise<void> {
     const isDelivery = this.store.getValue().appState.basket?.isDelivery();
     const name = translate(isDelivery ? 'Common.Labels.Pickup' : 'Common.Labels.Delivery');
     const mode = isDelivery ? 'pickup' : 'delivery';
-    const confirmed = await this.overlays.ask({
+    const confirmed = await this.overlays.confirm({
       title: translate('Alert_Action.switch_handoff.title', { name }),
       description: translate('Alert_Action.switch_handoff.description', { mode }),
       okButtonText: translate('Alert_Action.switch_handoff.buttonLabel', { mode }),

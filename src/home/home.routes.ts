@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
 import { CustomDashboardComponent } from './dashboard/custom-dashboard.component';
 
-/** The page that the app and the web site open with. */
+/** The start page of the app and the website. */
 export const homeRoutes: Routes = [{ path: '', component: CustomDashboardComponent }];

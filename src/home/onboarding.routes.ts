@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
 import { CustomOrderModeComponent } from './onboarding/custom-order-mode.component';
 
-/** What the phone app shows at its first start. */
+/** Shown when the phone app starts for the first time. */
 export const onboardingRoutes: Routes = [{ path: '', component: CustomOrderModeComponent }];

@@ -7,7 +7,7 @@ import { EventStateActions } from '../core/state/event-state/event-state.actions
 import { StoreHandle } from '../core/state/root-state';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 
-/** Notes what the guest is about to do on the sign-in page, and where they have decided it. */
+/** Prepares the sign-in page: it should offer login or sign-up, and return to the current page. */
 @Injectable({ providedIn: 'root' })
 export class StartSignIn {
   private readonly store = inject(StoreHandle);
@@ -16,7 +16,7 @@ export class StartSignIn {
   private readonly signalsService = inject(SignalsService);
   private readonly eventStateActions = inject(EventStateActions);
 
-  /** They come back to this page, whatever they do there. */
+  /** Call this when the guest taps a link to the sign-in page. `place` is for the analytics. */
   begin(mode: 'login' | 'signup', place: 'dashboard' | 'onboarding'): void {
     this.localAppStateActions.setAuthenticationMode(mode);
     this.store.dispatch(setRedirect(this.router.url));

@@ -14,14 +14,14 @@ import { translate } from '../core/texts/translate';
 import { SvgIconComponent } from '../shared/icon/svg-icon.component';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
-import { clickOn } from './card/location-card.component';
+import { createClickEvent } from './card/location-card.component';
 import { NearbyResultsComponent } from './finder/nearby-results.component';
 import { NearbySearch } from './finder/nearby-search';
 import { PickLocationCardComponent } from './lightweight-finder/pick-location-card.component';
 import { FinderMapComponent } from './map/finder-map.component';
 import { CustomLocationSearchComponent } from './search/custom-location-search.component';
 
-/** Lets a guest pick a restaurant as their own, in a window or a step of another page. */
+/** Lets guests choose their favorite restaurant, in a modal or as a step of another page. */
 @Component({
   selector: 'app-custom-lightweight-location-finder',
   templateUrl: './custom-lightweight-location-finder.component.html',
@@ -43,7 +43,7 @@ export class CustomLightweightLocationFinderComponent {
   private readonly isInSettings = inject(Router).url.includes('/settings');
   private readonly favorites = inject(StoreHandle).appState.favoriteLocations;
 
-  /** Gets the restaurant, or null from guests who would rather not say. */
+  /** Emits the restaurant, or null if the guest skips the choice. */
   readonly locationSelectEvent = output<Restaurant | null>();
 
   protected readonly search = inject(NearbySearch);
@@ -64,7 +64,7 @@ export class CustomLightweightLocationFinderComponent {
       });
     }
     this.eventStateActions.genericEvent(
-      clickOn(restaurant, translate('Common.Labels.set_location')),
+      createClickEvent(restaurant, translate('Common.Labels.set_location')),
     );
     this.locationSelectEvent.emit(restaurant);
   }

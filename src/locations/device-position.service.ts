@@ -5,7 +5,7 @@ import { NativeDevice } from '../core/device/native-device';
 import { lazy } from '../core/lazy';
 import { withTimeout } from '../core/with-timeout';
 
-/** Asks the device where it is. */
+/** Reads the position of the device, and the permission to do so. */
 @Injectable({ providedIn: 'root' })
 export class DevicePosition {
   private readonly isNative = inject(NativeDevice).isNative;
@@ -13,12 +13,15 @@ export class DevicePosition {
     import('../shared/device/device.service').then((file) => file.DeviceService),
   );
 
-  /** Browsers ask when a page wants to know; a phone is asked only when the guest wants it. */
-  readonly asksByItself = !this.isNative;
-  /** Where it was last. */
+  /**
+   * True in browsers, where a page may trigger the permission prompt by itself. In the phone app,
+   * only a tap by the guest may.
+   */
+  readonly canPromptOnLoad = !this.isNative;
+  /** The last known position. */
   readonly position = signal<MapPoint | undefined>(undefined);
 
-  /** Whether it answers without asking its owner. */
+  /** Returns whether the position can be read without a permission prompt. */
   async isAllowed(): Promise<boolean> {
     try {
       if (this.isNative) {
@@ -27,23 +30,28 @@ export class DevicePosition {
       const permission = await navigator.permissions.query({ name: 'geolocation' });
       return permission.state === 'granted';
     } catch {
-      // Older browsers do not tell.
+      // Older browsers can't query permissions.
       return false;
     }
   }
 
-  /** Its failure tells the guest why. Nobody who waits for the answer waits for ever. */
+  /**
+   * Returns the current position, or throws a `PositionError` with the reason. If the guest is
+   * waiting for it (`isAwaited`), a permission prompt that is never answered counts as a timeout.
+   */
   async locate(isAwaited = true): Promise<MapPoint> {
-    const { coords } = await (this.isNative ? this.askPhone() : askBrowser(isAwaited));
+    const { coords } = await (this.isNative
+      ? this.readPhonePosition()
+      : readBrowserPosition(isAwaited));
     const { latitude, longitude } = coords;
     this.position.set({ latitude, longitude });
     return { latitude, longitude };
   }
 
-  /** Who has refused before is led to the settings of the phone. */
-  private async askPhone(): Promise<{ coords: MapPoint }> {
+  /** Requests permission first. If the guest denied it earlier, this opens the phone's settings. */
+  private async readPhonePosition(): Promise<{ coords: MapPoint }> {
     const deviceService = await this.deviceService();
-    // It also fails where the owner has switched off location for all apps.
+    // The request also fails if location is switched off for the whole phone.
     const isAllowed = await deviceService
       .requestLocationPermission(true, 'coarseLocation')
       .catch(() => false);
@@ -55,18 +63,18 @@ export class DevicePosition {
   }
 }
 
-function askBrowser(isAwaited: boolean): Promise<{ coords: MapPoint }> {
+function readBrowserPosition(isAwaited: boolean): Promise<{ coords: MapPoint }> {
   const options = { enableHighAccuracy: true, maximumAge: 3600, timeout: 10_000 };
   return new Promise((resolve, reject) => {
     if (!navigator.geolocation) return reject(new PositionError());
     const refuse = ({ code }: GeolocationPositionError) => reject(new PositionError(reasons[code]));
     navigator.geolocation.getCurrentPosition(resolve, refuse, options);
-    // Some browsers say nothing when their owner puts the question away.
+    // Some browsers call neither callback when the user dismisses the permission prompt.
     if (isAwaited) setTimeout(() => reject(new PositionError(reasons[3])), 2 * options.timeout);
   });
 }
 
-/** Why the device did not tell where it is: the key of a text. */
+/** Why the position can't be read. The reason is a text key. */
 export class PositionError extends UserFacingError {
   constructor(reason = 'Error.location_info_unavailable') {
     super(reason);

@@ -1,12 +1,12 @@
-// How far it is to a restaurant, and which ones are near.
+// Distances to restaurants, in miles.
 import type { MapPoint } from '../api/locations/cuvel-location.service';
 import type { Restaurant } from '../core/restaurant/restaurant';
 
 const earthRadius = 6371;
-const milesInKilometre = 0.621371;
+const milesPerKilometer = 0.621371;
 const nearby = 30;
 
-/** The miles between two points as the crow flies, to the hundredth. */
+/** Returns the straight-line distance in miles, rounded to two decimals. */
 export function findDistance(first: MapPoint, second: MapPoint): number {
   const latitude = calcRadius(first.latitude - second.latitude);
   const longitude = calcRadius(first.longitude - second.longitude);
@@ -16,7 +16,7 @@ export function findDistance(first: MapPoint, second: MapPoint): number {
       Math.cos(calcRadius(second.latitude)) *
       Math.sin(longitude / 2) ** 2;
   const angle = 2 * Math.atan2(Math.sqrt(haversine), Math.sqrt(1 - haversine));
-  return Number((angle * earthRadius * milesInKilometre).toFixed(2));
+  return Number((angle * earthRadius * milesPerKilometer).toFixed(2));
 }
 
 function calcRadius(degrees: number): number {
@@ -27,7 +27,7 @@ export function findNearByLocations(point: MapPoint, restaurants: Restaurant[]):
   return restaurants.filter((restaurant) => findDistance(restaurant, point) < nearby);
 }
 
-/** Sorts the nearest first, and those at one distance by name. */
+/** Compares by distance, then by name. */
 export function distanceBetweenLocations(first: Restaurant, second: Restaurant): number {
   return (first.distance ?? 0) - (second.distance ?? 0) || first.name.localeCompare(second.name);
 }

@@ -20,12 +20,12 @@ class PageComponent {}
 
 const dana = new User({ favouriteLocationExtrefs: '101' });
 
-describe('the way into the finder', () => {
+describe('the entry guards', () => {
   const flows = setUpLocalPlatform();
-  /** What the guest was asked, and where an order began. */
+  /** The questions and order starts so far. */
   let events: string[];
   let answer: ConfirmationChoice | undefined;
-  /** Whether a question that is still loading would open now. */
+  /** Whether a modal that is still loading should open. */
   let isWanted: (() => boolean) | undefined;
 
   beforeEach(() => {
@@ -45,7 +45,7 @@ describe('the way into the finder', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: SharedLocationService, useValue: { showConfirmLocationModal: ask } },
-        { provide: FinderService, useValue: { beginHere: begin } },
+        { provide: FinderService, useValue: { startAtSelected: begin } },
         provideRouter([
           { path: 'order', pathMatch: 'full', canActivate: [OrderEntryGuard], ...page },
           { path: 'location', pathMatch: 'full', canActivate: [LocationEntryGuard], ...page },
@@ -66,12 +66,12 @@ describe('the way into the finder', () => {
   }
   const eventually = (event: string) => vi.waitFor(() => expect(events).toEqual([event]));
 
-  it('is free for guests', async () => {
+  it('open the finder for signed-out guests without a question', async () => {
     expect(await visit('/home', '/location', '/order')).toBe('/order');
     expect(events).toEqual([]);
   });
 
-  it('leads on to the menu of an order that has begun', async () => {
+  it('open the menu of a started order', async () => {
     await flows.actions.createBasket(7001);
 
     expect(await visit('/order')).toBe('/order/menu');
@@ -82,14 +82,14 @@ describe('the way into the finder', () => {
     expect(await visit('/order/unheard-of')).toBe('/location/market-street/menu');
   });
 
-  it('starts the order at the restaurant whose menu the guest has read', async () => {
+  it('start the order at the restaurant whose menu the guest has read', async () => {
     await flows.actions.setLocation(7002);
 
     expect(await visit('/home', '/order')).toBe('/home');
     await eventually('order, time');
   });
 
-  it('lets guests step back to the restaurants from the menu of an order', async () => {
+  it('open the finder when the guest goes back from the menu of an order', async () => {
     TestBed.inject(Router).setUpLocationChangeListener();
     await visit('/home', '/order');
     await flows.actions.createBasket(7001);
@@ -101,14 +101,14 @@ describe('the way into the finder', () => {
     expect(events).toEqual([]);
   });
 
-  it('never leaves the first page of a visit empty', async () => {
+  it('open the first page of a visit although an order is starting', async () => {
     await flows.actions.setLocation(7002);
 
     expect(await visit('/order')).toBe('/order');
     await eventually('order, time');
   });
 
-  it('never leaves a guest without a page whose bag has expired while they signed in', async () => {
+  it('open the menu if the bag expired during sign-in', async () => {
     await flows.actions.setLocation(7002);
 
     await visit('/home');
@@ -117,17 +117,17 @@ describe('the way into the finder', () => {
     expect(TestBed.inject(Router).url).toBe('/menu');
   });
 
-  describe('for a user with a favourite restaurant', () => {
+  describe('for a user with a favorite restaurant', () => {
     beforeEach(() => signInAs(dana));
 
-    it('asks over the first page of a visit', async () => {
+    it('ask on top of the first page of a visit', async () => {
       answer = 'change';
       expect(await visit('/order')).toBe('/order');
       await eventually('Start a Pickup Order at Market Street?');
       expect(TestBed.inject(Router).url).toBe('/order');
     });
 
-    it('leaves a page of that restaurant’s menu open', async () => {
+    it('keep a page of that restaurant’s menu open', async () => {
       answer = 'ok';
       await visit('/location/market-street/menu/sides');
       await eventually('Browse Menu at Market Street?');
@@ -135,13 +135,17 @@ describe('the way into the finder', () => {
     });
 
     it.each([
-      { who: 'who has chosen another restaurant meanwhile', from: '/location', isAsked: false },
       {
-        who: 'whose page selects its own',
+        who: 'who has chosen another restaurant in the meantime',
+        from: '/location',
+        isAsked: false,
+      },
+      {
+        who: 'whose page selects its own restaurant',
         from: '/location/foundry-row/menu/sides',
         isAsked: true,
       },
-    ])('asks a guest $who: $isAsked', async ({ from, isAsked }) => {
+    ])('ask a guest $who: $isAsked', async ({ from, isAsked }) => {
       await visit(from);
       const chosen = new Restaurant({ id: 7002, slug: 'foundry-row' });
       TestBed.inject(StoreHandle).dispatch(setLocation(chosen));
@@ -149,16 +153,19 @@ describe('the way into the finder', () => {
       expect(isWanted?.()).toBe(isAsked);
     });
 
-    it.each(['/', '/home'])('asks nobody who goes on meanwhile, from %s', async (start) => {
-      await visit(...(start === '/' ? [] : [start]), '/location');
-      await eventually('Browse Menu at Market Street?');
-      expect(isWanted?.()).toBe(true);
+    it.each(['/', '/home'])(
+      'don’t ask a guest who navigates on before the question opens, from %s',
+      async (start) => {
+        await visit(...(start === '/' ? [] : [start]), '/location');
+        await eventually('Browse Menu at Market Street?');
+        expect(isWanted?.()).toBe(true);
 
-      const goingOn = visit('/order/menu');
-      expect(isWanted?.()).toBe(false);
-      await goingOn;
-      expect(isWanted?.()).toBe(false);
-    });
+        const goingOn = visit('/order/menu');
+        expect(isWanted?.()).toBe(false);
+        await goingOn;
+        expect(isWanted?.()).toBe(false);
+      },
+    );
 
     it.each([
       { from: '/location', choice: 'ok', address: '/menu' },
@@ -166,14 +173,14 @@ describe('the way into the finder', () => {
       { from: '/order', choice: 'change', address: '/order/change' },
       { from: '/order', choice: 'cancel', address: '/order/actions/delivery' },
       { from: '/order', choice: undefined, address: '/home' },
-    ] as const)('goes from $from with "$choice" to $address', async ({ from, choice, address }) => {
+    ] as const)('after "$choice" at $from, lead to $address', async ({ from, choice, address }) => {
       answer = choice;
       await visit('/home', from);
       await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(address));
       expect(events).toHaveLength(1);
     });
 
-    it('opens when that restaurant cannot be loaded', async () => {
+    it('open the finder if that restaurant cannot be loaded', async () => {
       flows.refuse('GET /stores/by-id-ref-or-slug/101', 500);
 
       expect(await visit('/home', '/order')).toBe('/order');

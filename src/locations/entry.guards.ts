@@ -1,4 +1,5 @@
-// Where a guest comes in: at the finder, at a question, or where an order goes on.
+// Route guards of the finder. They ask users about their favorite restaurant, or continue an
+// order.
 import { inject, Injectable } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { CuvelLocationService } from '../api/locations/cuvel-location.service';
@@ -18,13 +19,13 @@ import { ConfirmLocationOptions, SharedLocationService } from './shared-location
 
 const logger = new LoggerService('EntryGuards');
 
-/** How long a guest waits for a question before the page opens without it. */
-const patience = 3000;
-const after = (time: number) => new Promise<undefined>((resolve) => setTimeout(resolve, time));
+/** After this many milliseconds, the page opens without the question. */
+const questionTimeout = 3000;
+const wait = (time: number) => new Promise<undefined>((resolve) => setTimeout(resolve, time));
 
-/** Users with a favourite restaurant are asked whether it is the right one today. */
+/** Asks users whether they want the menu of their favorite restaurant. */
 export const LocationEntryGuard: CanActivateFn = () => {
-  const entry = inject(Entry);
+  const entry = inject(EntryPrompt);
   return entry.confirmFavorite(
     { okButtonText: 'Common.Labels.browse_menu' },
     {
@@ -34,15 +35,18 @@ export const LocationEntryGuard: CanActivateFn = () => {
   );
 };
 
-/** Whoever has begun an order goes on with it. */
+/**
+ * Skips the finder if the guest has a bag or has selected a restaurant. Otherwise offers users a
+ * pickup order at their favorite restaurant.
+ */
 export const OrderEntryGuard: CanActivateFn = () => {
-  const entry = inject(Entry);
+  const entry = inject(EntryPrompt);
   if (entry.isStepBack()) return true;
   const { basket, selectedLocation } = inject(StoreHandle).getValue().appState;
   if (basket) return inject(Router).parseUrl('/order/menu');
   if (selectedLocation) {
     void entry.startOrder();
-    return entry.hasNoPageYet();
+    return entry.isFirstPage();
   }
   return entry.confirmFavorite(
     {
@@ -58,7 +62,7 @@ export const OrderEntryGuard: CanActivateFn = () => {
   );
 };
 
-/** A link to a product, or to a category, opens it on the menu of an order that has begun. */
+/** Opens a linked product or category on the bag's menu. Without a bag, the finder opens first. */
 export const ProductLinkGuard: CanActivateFn = ({ params }) => {
   const { basket, selectedMenu } = inject(StoreHandle).getValue().appState;
   const restaurant = basket?.restaurant;
@@ -72,11 +76,11 @@ export const ProductLinkGuard: CanActivateFn = ({ params }) => {
 
 type Texts = Omit<ConfirmLocationOptions, 'selectedLocation'>;
 type TextsFor = Texts | ((restaurant: Restaurant) => Texts);
-type Ways = Partial<Record<ConfirmationChoice, (restaurant: Restaurant) => unknown>>;
+type ChoiceHandlers = Partial<Record<ConfirmationChoice, (restaurant: Restaurant) => unknown>>;
 
-/** What the ways into an area have in common, before a restaurant has been chosen. */
+/** Helpers for guards that run before a restaurant is selected. */
 @Injectable({ providedIn: 'root' })
-export class Entry {
+export class EntryPrompt {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly stepBack = inject(StepBack);
@@ -88,41 +92,46 @@ export class Entry {
   private readonly finderService = lazy(loadFinder);
 
   /**
-   * Answers whether the page opens. A guest who has just arrived gets it at once and the question
-   * over it; all others stay where they are until they have answered.
+   * Asks users about their favorite restaurant and returns whether the page may open. On the first
+   * page of a visit, it opens at once with the question over it. Later, the guest stays on the
+   * previous page until they answer.
    */
   async confirmFavorite(
     texts: TextsFor,
-    ways: Ways,
-    suits: (restaurant: Restaurant) => boolean = () => true,
+    handlers: ChoiceHandlers,
+    isSuitable: (restaurant: Restaurant) => boolean = () => true,
   ): Promise<boolean> {
     const reference = this.state.authentication?.favouriteLocationExtrefs;
     if (!reference || this.state.selectedLocation || this.isStepBack()) return true;
 
-    const favorite = this.find(reference, suits);
-    if (this.hasNoPageYet()) {
-      void this.askOverFirstPage(favorite, texts, { ...ways, change: undefined });
+    const favorite = this.findFavorite(reference, isSuitable);
+    if (this.isFirstPage()) {
+      void this.askOnFirstPage(favorite, texts, { ...handlers, change: undefined });
       return true;
     }
-    const isWanted = this.untilGoneOn();
-    const restaurant = await Promise.race([favorite, after(patience)]);
+    const isWanted = this.watchNavigation();
+    const restaurant = await Promise.race([favorite, wait(questionTimeout)]);
     if (restaurant && !this.state.selectedLocation)
-      void this.ask(restaurant, texts, ways, { isWanted });
+      void this.showQuestion(restaurant, texts, handlers, { isWanted });
     return !restaurant;
   }
 
-  private async askOverFirstPage(
+  private async askOnFirstPage(
     favorite: Promise<Restaurant | undefined>,
     texts: TextsFor,
-    ways: Ways,
+    handlers: ChoiceHandlers,
   ): Promise<void> {
-    const isWanted = this.untilGoneOn();
+    const isWanted = this.watchNavigation();
     const restaurant = await favorite;
-    if (restaurant) await this.ask(restaurant, texts, ways, { isWanted, afterOthers: true });
+    if (restaurant)
+      await this.showQuestion(restaurant, texts, handlers, { isWanted, afterOthers: true });
   }
 
-  /** Who has chosen a restaurant, or gone on to another page, or is on the way there, is not asked. */
-  private untilGoneOn(): () => boolean {
+  /**
+   * Returns a function that tells whether the question still makes sense. It doesn't once the
+   * guest has selected a restaurant or navigated to another page.
+   */
+  private watchNavigation(): () => boolean {
     const { id } = this.router.currentNavigation()!;
     return () => {
       const latest = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
@@ -130,7 +139,10 @@ export class Entry {
     };
   }
 
-  /** A menu selects its own restaurant, and begins a bag there. */
+  /**
+   * Opening a menu selects its restaurant and creates a bag, so on a menu only a bag with products
+   * counts as a choice.
+   */
   private hasChosen(): boolean {
     const { selectedLocation, basket } = this.state;
     const isOnItsMenu = selectedLocation && this.isOnMenuOf(selectedLocation);
@@ -141,61 +153,64 @@ export class Entry {
     return this.router.url.startsWith(menuPage(slug).join('/'));
   }
 
-  /** Who steps back wants to see the page that was there, and has answered its question. */
+  /** Going back shows the previous page again, without asking its question twice. */
   isStepBack(): boolean {
     return this.stepBack.isUnderWay();
   }
 
-  /** True at the start of the app, and for those whom the sign-in brings back to where they were. */
-  hasNoPageYet(): boolean {
+  /** Returns true when the app has just started or sign-in has just returned to this page. */
+  isFirstPage(): boolean {
     const navigation = this.router.currentNavigation();
     const { isRedirected } = Object(navigation?.extras.info) as { isRedirected?: boolean };
     return !navigation?.previousNavigation || isRedirected === true;
   }
 
-  /** Without its favourite restaurant, a guest still finds the others. */
-  private async find(
+  /**
+   * Returns nothing if the restaurant can't be loaded, so that the finder opens without the
+   * question.
+   */
+  private async findFavorite(
     reference: string,
-    suits: (restaurant: Restaurant) => boolean,
+    isSuitable: (restaurant: Restaurant) => boolean,
   ): Promise<Restaurant | undefined> {
     try {
       const restaurant = await this.cuvelLocationService.location(reference);
-      return restaurant && suits(restaurant) ? restaurant : undefined;
+      return restaurant && isSuitable(restaurant) ? restaurant : undefined;
     } catch (failure) {
       logger.error('favourite restaurant: ', failure);
       return undefined;
     }
   }
 
-  private async ask(
+  private async showQuestion(
     selectedLocation: Restaurant,
     texts: TextsFor,
-    ways: Ways,
+    handlers: ChoiceHandlers,
     opening: { isWanted: () => boolean; afterOthers?: boolean },
   ): Promise<void> {
     const choice = await this.sharedLocationService.showConfirmLocationModal(
       { ...(typeof texts === 'function' ? texts(selectedLocation) : texts), selectedLocation },
       opening,
     );
-    if (choice) ways[choice]?.(selectedLocation);
+    if (choice) handlers[choice]?.(selectedLocation);
   }
 
-  /** A link may have led to a page of that menu already. */
+  /** Opens the menu, unless a link has already opened a page of it. */
   openMenu(restaurant: Restaurant): void {
     if (!this.isOnMenuOf(restaurant)) this.open('/menu');
   }
 
   /**
-   * The hours that the device remembers may be weeks old, and its clock wrong. Answers nothing when
-   * they can't be asked for in time.
+   * Returns whether the restaurant is open. If the saved hours say it's closed, refreshes them
+   * first, because they may be weeks old. Returns undefined if that fails or takes too long.
    */
   async isOpen(selected: Restaurant): Promise<boolean | undefined> {
     if (selected.isOpenForBusiness()) return true;
-    const renewed = this.locationActions().then(async (actions) => {
-      await actions.renewHours();
+    const refreshed = this.locationActions().then(async (actions) => {
+      await actions.refreshHours();
       return selected.isOpenForBusiness();
     });
-    return Promise.race([renewed, after(patience)]).catch((failure) => {
+    return Promise.race([refreshed, wait(questionTimeout)]).catch((failure) => {
       logger.error('opening hours: ', failure);
       return undefined;
     });
@@ -208,7 +223,7 @@ export class Entry {
   async startOrder(): Promise<void> {
     try {
       const finderService = await this.busyScreen.showDuring(() => this.finderService());
-      await finderService.beginHere({
+      await finderService.startAtSelected({
         modeSelection: {
           currentMode: 'time',
           hideHandOffSelection: true,
@@ -217,8 +232,8 @@ export class Entry {
         },
       });
     } catch {
-      // The connection was lost before the code for orders had arrived.
-      this.chunkLoadErrors.tell();
+      // The code for starting orders couldn't be loaded.
+      this.chunkLoadErrors.handleFailure();
     }
   }
 

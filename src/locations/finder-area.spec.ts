@@ -9,7 +9,7 @@ describe('areaOf', () => {
     { address: '/location', area: 'menu' },
     { address: '/location/find-a-location/Bordertown', area: 'menu' },
     { address: '/location/order', area: 'menu' },
-  ])('is $area at $address', ({ address, area }) => {
+  ])('returns $area for $address', ({ address, area }) => {
     expect(areaOf(address)).toBe(area);
   });
 });

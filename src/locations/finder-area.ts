@@ -1,4 +1,4 @@
-/** The area of the app in which a guest looks for a restaurant. It decides what can be done there. */
+/** The part of the app that opened the finder. It decides what the restaurant buttons do. */
 export type FinderArea = 'order' | 'menu' | 'waitlist';
 
 export function areaOf(address: string): FinderArea {

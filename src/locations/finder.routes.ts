@@ -1,20 +1,20 @@
-// The finder, at each address under which it opens.
+// The finder for each URL that opens it.
 import { inject } from '@angular/core';
 import { CanActivateFn, Route, Router, Routes } from '@angular/router';
 import { StoreHandle } from '../core/state/root-state';
 import { UtilitiesService } from '../shared/platform/utilities.service';
 import { OrderEntryGuard, ProductLinkGuard } from './entry.guards';
 import { CustomLocationFinderComponent } from './finder/custom-location-finder.component';
-import { RestaurantsAhead } from './finder/restaurants-ahead';
+import { RestaurantPrefetcher } from './finder/restaurant-prefetcher';
 
-/** The device and the server have their answers ready when the page asks. */
-const readAhead: CanActivateFn = () => {
-  void inject(RestaurantsAhead).read();
+/** Prefetches the nearby restaurants while the page is being built. */
+const prefetchRestaurants: CanActivateFn = () => {
+  void inject(RestaurantPrefetcher).prefetch();
   return true;
 };
 
-/** A kiosk serves those who are at its restaurant: they have none to find. */
-const choosesPlace: CanActivateFn = () => {
+/** Kiosks only serve their own restaurant, so they have no finder. */
+const requireRestaurantChoice: CanActivateFn = () => {
   if (inject(UtilitiesService).canChooseRestaurant()) return true;
   const { selectedLocation } = inject(StoreHandle).getValue().appState;
   return inject(Router).parseUrl(selectedLocation ? '/menu' : '/home');
@@ -23,17 +23,17 @@ const choosesPlace: CanActivateFn = () => {
 const finder: Route = {
   path: '',
   component: CustomLocationFinderComponent,
-  canActivate: [choosesPlace, readAhead],
+  canActivate: [requireRestaurantChoice, prefetchRestaurants],
 };
 
 export const finderRoutes: Routes = [finder];
 
-/** The finder for guests who may have begun an order already. */
+/** For guests who may already have started an order. */
 export const orderEntryRoutes: Routes = [
-  { ...finder, canActivate: [choosesPlace, OrderEntryGuard, readAhead] },
+  { ...finder, canActivate: [requireRestaurantChoice, OrderEntryGuard, prefetchRestaurants] },
 ];
 
-/** The finder for guests who come for a certain product. */
+/** For links to a product or category. */
 export const productEntryRoutes: Routes = [
-  { ...finder, canActivate: [choosesPlace, ProductLinkGuard, readAhead] },
+  { ...finder, canActivate: [requireRestaurantChoice, ProductLinkGuard, prefetchRestaurants] },
 ];

@@ -16,7 +16,7 @@ import { SharedComponentService } from '../handoff/shared-component.service';
 import { bacon, fillBag, smokedTroutBenedict } from '../handoff/testing/fill-bag';
 import { FakeGuest } from '../handoff/testing/fake-guest';
 import { ToastService } from '../shared/toasts/toast.service';
-import { Deliveries } from './delivery/deliveries';
+import { DeliverySearch } from './delivery/delivery-search';
 import { FinderService } from './finder.service';
 
 const marketStreet = 7001;
@@ -44,52 +44,52 @@ describe('an order start', () => {
     finder().basketAttempt({ restaurants: [await find(id)], productSlug });
   const bag = () => flows.state.basket?.products.map(({ name }) => name);
 
-  it('asks for the time and opens the menu', async () => {
+  it('asks for the time, then opens the menu', async () => {
     expect(await start(marketStreet)).toBe('started');
 
-    expect(guest.windows).toEqual(['Order Time']);
+    expect(guest.modals).toEqual(['Order Time']);
     expect(guest.address).toBe('/location/market-street/menu');
     expect(flows.state.basket?.vendorid).toBe(marketStreet);
     expect(isCovered()).toBe(false);
   });
 
-  it('knows the hours of today at a restaurant that was chosen weeks ago', async () => {
+  it('uses today’s hours for a restaurant that was chosen weeks ago', async () => {
     const restaurants = [await find(marketStreet)];
     flows.setTime(breakfast + 14 * 24 * 3_600_000);
 
     await finder().basketAttempt({ restaurants });
 
-    expect(guest.windows).toEqual(['Order Time']);
+    expect(guest.modals).toEqual(['Order Time']);
   });
 
-  it('finds open again what was closed when the device last saw it', async () => {
+  it('succeeds at a restaurant that was closed when it was last loaded', async () => {
     const paused = Object.assign(new Restaurant({ id: marketStreet, slug: 'market-street' }), {
       supportsonlineordering: false,
     });
     TestBed.inject(StoreHandle).dispatch(setLocation(paused));
 
-    expect(await finder().beginHere()).toBe('started');
+    expect(await finder().startAtSelected()).toBe('started');
 
     expect(flows.state.basket?.vendorid).toBe(marketStreet);
   });
 
-  it('says so where the restaurant is gone, and leads to the others', async () => {
+  it('opens the finder with an error if the restaurant no longer exists', async () => {
     TestBed.inject(StoreHandle).dispatch(setLocation(new Restaurant({ id: 6999 })));
 
-    expect(await finder().beginHere()).toBe('stopped');
+    expect(await finder().startAtSelected()).toBe('stopped');
 
     expect(guest.address).toBe('/order/change');
     const [toast] = TestBed.inject(ToastService).toasts();
     expect(toast?.message).toContain('find that restaurant');
   });
 
-  it('opens what the guest came for', async () => {
+  it('opens the requested product', async () => {
     await start(marketStreet, 'market-omelet');
 
     expect(guest.address).toBe('/location/market-street/menu/eggs-omelets/market-omelet');
   });
 
-  it('leaves the guest in peace when the window is left', async () => {
+  it('stays on the page if the guest closes the modal', async () => {
     guest.answers = [false];
 
     expect(await start(marketStreet, 'market-omelet')).toBe('stopped');
@@ -99,17 +99,17 @@ describe('an order start', () => {
     expect(isCovered()).toBe(false);
   });
 
-  it('takes a second tap for the first', async () => {
+  it('runs only once for two taps', async () => {
     const restaurants = [await find(marketStreet)];
     const taps = () => [1, 2].map(() => finder().basketAttempt({ restaurants }));
 
     const requests = await flows.requestsOf(Promise.all(taps()));
 
     expect(requests.filter((request) => request === 'POST /olo/baskets/create')).toHaveLength(1);
-    expect(guest.windows).toEqual(['Order Time']);
+    expect(guest.modals).toEqual(['Order Time']);
   });
 
-  it('does not cover the window for a guest who taps again while it opens', async () => {
+  it('shows no busy screen over the modal if the guest taps again while it opens', async () => {
     const restaurants = [await find(marketStreet)];
     const covers: unknown[] = [];
     const windows = TestBed.inject(SharedComponentService);
@@ -129,27 +129,30 @@ describe('an order start', () => {
   it.each([
     { browse: true, windows: 1 },
     { browse: false, windows: 2 },
-  ])('says that a restaurant is closed today: browse $browse', async ({ browse, windows }) => {
-    guest.answers = [browse];
+  ])(
+    'at a restaurant that is closed today offers to browse: $browse',
+    async ({ browse, windows }) => {
+      guest.answers = [browse];
 
-    expect(await start(lanternHill)).toBe('started');
+      expect(await start(lanternHill)).toBe('started');
 
-    expect(guest.windows[0]).toContain('This location is currently closed');
-    expect(guest.windows).toHaveLength(windows);
-    expect(guest.address).toBe('/location/lantern-hill/menu');
-  });
+      expect(guest.modals[0]).toContain('This location is currently closed');
+      expect(guest.modals).toHaveLength(windows);
+      expect(guest.address).toBe('/location/lantern-hill/menu');
+    },
+  );
 
-  it('takes the bag along, without what the restaurant does not have', async () => {
+  it('moves the bag without products that the restaurant does not have', async () => {
     await fillBag(bacon, smokedTroutBenedict);
 
     expect(await start(foundryRow)).toBe('started');
 
-    expect(guest.windows).toEqual(['Unavailable Items: Smoked Trout Benedict', 'Order Time']);
+    expect(guest.modals).toEqual(['Unavailable Items: Smoked Trout Benedict', 'Order Time']);
     expect(flows.state.basket?.vendorid).toBe(foundryRow);
     expect(bag()).toEqual(['Bacon']);
   });
 
-  it('leaves the bag as it was for a guest who keeps what the restaurant does not have', async () => {
+  it('leaves the bag unchanged if the guest keeps unavailable products', async () => {
     await fillBag(bacon, smokedTroutBenedict);
     guest.answers = [false];
 
@@ -160,46 +163,46 @@ describe('an order start', () => {
     expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
   });
 
-  it('loses nothing on the way to a restaurant that no bag can move to', async () => {
+  it('keeps the bag if the restaurant does not accept transfers and the guest cancels', async () => {
     await fillBag(bacon, smokedTroutBenedict);
     guest.answers = [false];
 
     expect(await start(oldMill)).toBe('stopped');
 
-    expect(guest.windows).toEqual([expect.stringContaining('Your bag from Market Street')]);
+    expect(guest.modals).toEqual([expect.stringContaining('Your bag from Market Street')]);
     expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
 
     expect(await start(oldMill)).toBe('started');
     expect(flows.state.basket).toMatchObject({ vendorid: oldMill, products: [] });
   });
 
-  it('opens no window over another page', async () => {
+  it('opens no modal once the guest has left the page', async () => {
     const started = finder().basketAttempt({ restaurants: [await find(marketStreet)] });
     guest.goElsewhere();
 
     expect(await started).toBe('stopped');
 
-    expect(guest.windows).toEqual([]);
+    expect(guest.modals).toEqual([]);
     expect(isCovered()).toBe(false);
   });
 
-  it('keeps the curbside order of a restaurant without a counter', async () => {
+  it('keeps curbside at a restaurant that has no other pickup', async () => {
     await start(orchardGate);
     await start(orchardGate);
 
     expect(flows.state.basket?.deliverymode).toBe('curbside');
   });
 
-  it('says so when a guest who was to wait in the car has to come in', async () => {
+  it('tells the guest if the new restaurant has no curbside pickup', async () => {
     await fillBag(bacon);
     await flows.actions.makeCurbside();
 
     await start(foundryRow);
 
-    expect(guest.windows).toEqual([expect.stringContaining('Please come in'), 'Order Time']);
+    expect(guest.modals).toEqual([expect.stringContaining('Please come in'), 'Order Time']);
   });
 
-  it('leaves how and when a group order is had to its host', async () => {
+  it('in a group order asks for neither handoff mode nor time', async () => {
     await fillBag(bacon, smokedTroutBenedict);
     await flows.actions.makeCurbside();
     await flows.actions.setTimeWanted(noon);
@@ -209,11 +212,11 @@ describe('an order start', () => {
     expect(await start(marketStreet)).toBe('started');
     await flows.actions.makePickup();
 
-    expect(guest.windows).toEqual([]);
+    expect(guest.modals).toEqual([]);
     expect(flows.state.basket).toMatchObject({ deliverymode: 'curbside', timemode: 'advance' });
   });
 
-  it('says why a restaurant does not take the order, and keeps the bag', async () => {
+  it('shows why a restaurant rejects the order, and keeps the bag', async () => {
     await fillBag(bacon);
     flows.refuse('POST /olo/baskets/*/transfer', 400, { message: '<p>Full & <b>hot</b>.</p>' });
     guest.answers = [false];
@@ -221,7 +224,7 @@ describe('an order start', () => {
     expect(await start(foundryRow)).toBe('stopped');
     expect(await start(riversideDepot)).toBe('stopped');
 
-    expect(guest.windows).toEqual([
+    expect(guest.modals).toEqual([
       expect.stringContaining('Start a New Bag?: Full &amp; hot.<br>'),
       expect.stringContaining('Online ordering is unavailable at this time.'),
     ]);
@@ -229,7 +232,7 @@ describe('an order start', () => {
     expect(isCovered()).toBe(false);
   });
 
-  it('leaves the app only for web addresses', async () => {
+  it('opens an external ordering page only if its URL is a web address', async () => {
     TestBed.inject(ENVIRONMENT).isMobileApp = true;
     const open = vi.spyOn(window, 'open').mockReturnValue(null);
     const airport = await find(airportConcourse);
@@ -244,16 +247,16 @@ describe('an order start', () => {
     expect(isCovered()).toBe(false);
   });
 
-  describe('after an order with a chosen time', () => {
+  describe('with a time chosen earlier', () => {
     const choose = (time: typeof noon) => TestBed.inject(StoreHandle).dispatch(setOrderTime(time));
 
-    it('does not ask again where that time fits', async () => {
+    it('does not ask again if the restaurant is open at that time', async () => {
       await fillBag(bacon);
       choose(noon);
 
       await start(foundryRow);
 
-      expect(guest.windows).toEqual([]);
+      expect(guest.modals).toEqual([]);
       expect(guest.address).toBe('/order/my-bag');
       expect(flows.state.basket?.timewanted?.valueOf()).toBe(noon.valueOf());
     });
@@ -267,10 +270,10 @@ describe('an order start', () => {
 
       await start(foundryRow);
 
-      expect(guest.windows).toEqual(['Order Time']);
+      expect(guest.modals).toEqual(['Order Time']);
     });
 
-    it('asks again for the next bag', async () => {
+    it('asks again for a new bag', async () => {
       await fillBag(bacon);
       choose(noon);
       flows.actions.clearBasket();
@@ -278,11 +281,11 @@ describe('an order start', () => {
 
       await start(foundryRow);
 
-      expect(guest.windows).toEqual(['Order Time']);
+      expect(guest.modals).toEqual(['Order Time']);
       expect(flows.state.basket?.inASAPMode()).toBe(true);
     });
 
-    it('moves a bag whose own time has passed', async () => {
+    it('changes a bag whose time has passed to ASAP', async () => {
       await fillBag(bacon);
       await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'hour'));
       flows.setTime(breakfast + 2 * 3_600_000);
@@ -307,34 +310,34 @@ describe('an order start', () => {
         from: 'menu',
         asks: 0,
       },
-    ])('asks $asks times on the way from the $from: $settings', async (row) => {
+    ])('from the $from asks $asks times: $settings', async (row) => {
       use(row.settings);
       await flows.actions.setLocation(marketStreet);
 
-      await (row.from === 'finder' ? start(marketStreet) : finder().beginHere());
+      await (row.from === 'finder' ? start(marketStreet) : finder().startAtSelected());
 
-      expect(guest.windows).toHaveLength(row.asks);
+      expect(guest.modals).toHaveLength(row.asks);
       expect(guest.address).toBe('/location/market-street/menu');
     });
 
-    it('asks elsewhere as the finder did last', async () => {
+    it('from the menu asks for the time if the last order from the finder did', async () => {
       use({ alwaysRequireTimeSelection: false });
       await start(marketStreet);
-      await finder().beginHere();
+      await finder().startAtSelected();
 
-      expect(guest.windows).toEqual(['Order Time', 'Order Time']);
+      expect(guest.modals).toEqual(['Order Time', 'Order Time']);
     });
 
-    it('asks all the same where the restaurant is closed', async () => {
+    it('asks for the time if the restaurant is closed', async () => {
       use({ alwaysRequireTimeSelection: false });
       await flows.actions.setLocation(lanternHill);
       guest.answers = [false, true];
-      await finder().beginHere();
-      expect(guest.windows).toEqual([expect.stringContaining('currently closed'), 'Order Time']);
+      await finder().startAtSelected();
+      expect(guest.modals).toEqual([expect.stringContaining('currently closed'), 'Order Time']);
     });
   });
 
-  describe('of a delivery', () => {
+  describe('for a delivery', () => {
     beforeEach(() => {
       const environment = TestBed.inject(ENVIRONMENT);
       environment.radarBaseUrl = environment.apiBaseUrl.replace('/api', '/outside/radar');
@@ -342,7 +345,7 @@ describe('an order start', () => {
     const place = async (text: string) =>
       (await firstValueFrom(locations().geocodeSearch(text)))[0]!;
 
-    it('goes on to the next restaurant until one comes that far', async () => {
+    it('tries the next restaurant until one delivers to the address', async () => {
       expect(await finder().deliverTo(await place('8 Ferry Lane'))).toBe('started');
 
       expect(flows.state.basket).toMatchObject({
@@ -353,31 +356,31 @@ describe('an order start', () => {
       expect(flows.state.addressesGuest).toHaveLength(1);
     });
 
-    it('finds a saved address however its ZIP code is written, and says which it cannot find', async () => {
+    it('accepts a saved address with a ZIP+4 code, and shows an unknown address as an error', async () => {
       const town = { city: 'Quillhaven', state: 'IL', zipcode: '60991-1234' };
       const saved = { ...town, streetaddress: '12 Tailor St' };
       expect(await finder().deliverTo(new UserDeliveryAddress(saved))).toBe('started');
-      guest.windows.length = 0;
+      guest.modals.length = 0;
 
       const unknown = new UserDeliveryAddress({ ...saved, streetaddress: '1 Nowhere Rd' });
       expect(await finder().deliverTo(unknown)).toBe('stopped');
-      expect(guest.windows).toEqual([expect.stringContaining("We can't find 1 Nowhere Rd, Quill")]);
+      expect(guest.modals).toEqual([expect.stringContaining("We can't find 1 Nowhere Rd, Quill")]);
     });
 
-    it('comes from no other restaurant because the connection was lost', async () => {
+    it('tries no other restaurant if the connection was lost', async () => {
       for (let tries = 0; tries < 2; tries++) flows.loseAnswer('POST /olo/baskets/create');
 
       expect(await finder().deliverTo(await place('12 Tailor St'))).toBe('stopped');
 
-      expect(guest.windows).toEqual([expect.stringContaining('check your connection')]);
+      expect(guest.modals).toEqual([expect.stringContaining('check your connection')]);
       expect(flows.state.basket).toBeUndefined();
     });
 
-    it('comes from the nearest that delivers now, and next from who opens later today', async () => {
+    it('tries restaurants that deliver now, then those that open later today', async () => {
       const home = await place('12 Tailor St');
       const inTurn = async (hour: number) => {
         flows.setTime(breakfast + (hour - 9) * 3_600_000);
-        const restaurants = await TestBed.inject(Deliveries).restaurantsNear(home);
+        const restaurants = await TestBed.inject(DeliverySearch).findRestaurantsNear(home);
         return restaurants.map(({ id }) => id);
       };
       expect(await inTurn(9)).toEqual([marketStreet, foundryRow, statehouseRoad]);
@@ -387,7 +390,7 @@ describe('an order start', () => {
     it.each([
       { hour: 9, asks: [] },
       { hour: 12, asks: ['Order Time'] },
-    ])('judges "as soon as possible" by its own hours: from $hour', async ({ hour, asks }) => {
+    ])('checks ASAP against the delivery hours: from $hour', async ({ hour, asks }) => {
       await fillBag(bacon);
       TestBed.inject(StoreHandle).dispatch(setOrderTime('ASAP'));
       const restaurant = await find(marketStreet);
@@ -398,33 +401,33 @@ describe('an order start', () => {
 
       expect(await finder().deliverTo(await place('12 Tailor St'))).toBe('started');
 
-      expect(guest.windows).toEqual(asks);
+      expect(guest.modals).toEqual(asks);
     });
 
-    it('asks once whether to give up a bag that cannot move', async () => {
+    it('asks only once whether to replace a bag that cannot move', async () => {
       await finder().basketAttempt({ restaurants: [await find(oldMill)] });
       await flows.actions.addToBasket([new BasketProduct({ productid: 70081701, quantity: 1 })]);
-      guest.windows.length = 0;
+      guest.modals.length = 0;
 
       expect(await finder().deliverTo(await place('8 Ferry Lane'))).toBe('started');
 
-      expect(guest.windows).toEqual([expect.stringContaining('Start a New Bag?'), 'Order Time']);
+      expect(guest.modals).toEqual([expect.stringContaining('Start a New Bag?'), 'Order Time']);
       expect(flows.state.basket?.vendorid).toBe(statehouseRoad);
     });
 
-    it('asks the same where each restaurant refuses what is in the bag', async () => {
+    it('asks the same if every restaurant rejects the products in the bag', async () => {
       await fillBag(bacon);
       flows.refuse('POST /olo/baskets/*/transfer', 400, { message: 'Bacon is unavailable.' });
       guest.answers = [false];
 
       expect(await finder().deliverTo(await place('8 Ferry Lane'))).toBe('stopped');
 
-      expect(guest.windows).toEqual([expect.stringContaining('Start a New Bag?: Bacon is')]);
+      expect(guest.modals).toEqual([expect.stringContaining('Start a New Bag?: Bacon is')]);
       expect(bag()).toEqual(['Bacon']);
     });
 
     it.each(['pickup', 'dispatch'])(
-      'leaves a bag for %s as it was when it is refused',
+      'leaves a bag for %s unchanged if no restaurant delivers',
       async (mode) => {
         await fillBag(bacon, smokedTroutBenedict);
         await flows.actions.setTimeWanted(noon);
@@ -441,21 +444,21 @@ describe('an order start', () => {
         expect(terms()).toEqual(before);
         expect(before.slice(0, 2)).toEqual([marketStreet, mode]);
         expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
-        expect(guest.windows).toEqual([]);
+        expect(guest.modals).toEqual([]);
       },
     );
 
-    it('says so when the bag has ended meanwhile', async () => {
+    it('tells the guest if the bag has expired', async () => {
       await fillBag(bacon);
       flows.setTime(breakfast + 30 * 24 * 3_600_000);
 
       expect(await finder().deliverTo(await place('12 Tailor St'))).toBe('stopped');
 
-      expect(guest.windows).toEqual(['Heads Up: Your bag has expired.']);
+      expect(guest.modals).toEqual(['Heads Up: Your bag has expired.']);
       expect(flows.state.basket).toBeUndefined();
     });
 
-    it('leaves no bag behind where nobody delivers', async () => {
+    it('creates no bag if no restaurant delivers', async () => {
       expect(await finder().deliverTo(await place('3 Mill Race'))).toBe('undeliverable');
 
       expect(flows.state.basket).toBeUndefined();
@@ -463,7 +466,7 @@ describe('an order start', () => {
       expect(isCovered()).toBe(false);
     });
 
-    it('is told of the least that it has to cost, and of its failure, in builds that do so', async () => {
+    it('shows the minimum order, and that delivery is unavailable, in builds that do so', async () => {
       const environment = TestBed.inject(ENVIRONMENT);
       Object.assign(environment, {
         displayMinimumOrderConfirmation: true,
@@ -475,7 +478,7 @@ describe('an order start', () => {
       await finder().deliverTo(await place('12 Tailor St'));
       await finder().deliverTo(await place('3 Mill Race'));
 
-      expect(guest.windows).toEqual([
+      expect(guest.modals).toEqual([
         expect.stringMatching(/^Heads Up: .*15/),
         expect.stringContaining('Delivery Unavailable'),
       ]);
@@ -485,7 +488,7 @@ describe('an order start', () => {
       { zipcode: '60991 ', outcome: 'started', door: ['Apt 5', 'Ring twice'] },
       { zipcode: '', outcome: 'undeliverable', door: [undefined, undefined] },
     ])(
-      'keeps a saved address whole: "$zipcode" is $outcome',
+      'keeps all fields of a saved address: "$zipcode" is $outcome',
       async ({ zipcode, outcome, door }) => {
         const saved = new UserDeliveryAddress({
           id: 31,

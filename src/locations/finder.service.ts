@@ -16,39 +16,38 @@ import { BagCannotMoveError, BeginOrder } from '../shared/order/begin-order';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { menuPage } from '../shared/shell/menu-page';
 import { ToastService } from '../shared/toasts/toast.service';
-import { Deliveries } from './delivery/deliveries';
+import { DeliverySearch } from './delivery/delivery-search';
 import { BagMove } from './order-start/bag-move';
-import { HandoffPrompt, Inquiry } from './order-start/handoff-prompt';
+import { HandoffPrompt, HandoffPromptOptions } from './order-start/handoff-prompt';
 
-/** An order that a guest wants to begin. */
 export interface OrderAttempt {
-  /** Tried one after the other, until one takes the order. */
+  /** Tried in this order until one accepts the order. */
   restaurants: Restaurant[];
-  /** Where it is to be delivered; without one the guest comes for it. */
+  /** The delivery address; undefined for pickup. */
   address?: UserDeliveryAddress;
-  /** The product or category to open then. */
+  /** The product or category to open once the order has started. */
   productSlug?: string | null;
-  /** How the window asks for handoff mode and order time. */
+  /** Options of the modal that asks for handoff mode and order time. */
   modeSelection?: ModeSelectionSettings;
 }
 
 /**
- * How it went. "stopped": the guest chose not to go on, or has been told why it cannot.
- * "undeliverable": no restaurant brings food to that address; the caller says so.
+ * - "stopped": the guest canceled, or an alert told them why the order can't start.
+ * - "undeliverable": no restaurant delivers to the address. The caller tells the guest.
  */
 export type OrderStart = 'started' | 'stopped' | 'undeliverable';
 
 /**
- * Begins orders, in three steps:
+ * Starts orders in three steps:
  *
- * 1. The bag moves to the restaurant, or a new one starts there (`BagMove`). Who refuses makes room
- *    for the next restaurant; after the last one it is "undeliverable", or "stopped" with an alert.
- * 2. The guest says how and when to have the food (`HandoffPrompt`). Who leaves the window has
- *    "stopped"; the bag waits at the new restaurant.
- * 3. The product asked for, the menu or the bag opens: "started".
+ * 1. `BagMove` moves the bag to the restaurant or creates one there. If a restaurant rejects it,
+ *    the next one is tried. If all do, the result is "undeliverable", or "stopped" with an alert.
+ * 2. `HandoffPrompt` asks for the handoff mode and order time. If the guest closes the modal, the
+ *    result is "stopped" and the bag stays at the new restaurant.
+ * 3. The requested product, the menu or the bag opens: "started".
  *
- * Callers wait for one promise. It settles when all windows are closed, never fails, and takes the
- * busy screen away on every way out.
+ * The returned promise resolves once all modals are closed. It never rejects, and always hides the
+ * busy screen.
  */
 @Injectable({ providedIn: 'root' })
 export class FinderService {
@@ -59,108 +58,111 @@ export class FinderService {
   private readonly toasts = inject(ToastService);
   private readonly busyScreen = inject(BusyScreen);
   private readonly sharedComponentService = inject(SharedComponentService);
-  private readonly deliveries = inject(Deliveries);
+  private readonly deliverySearch = inject(DeliverySearch);
   private readonly locationActions = inject(LocationActions);
   private readonly beginOrder = inject(BeginOrder);
   private readonly bagMove = inject(BagMove);
   private readonly handoffPrompt = inject(HandoffPrompt);
-  private readonly runs = new InFlightCalls();
+  private readonly calls = new InFlightCalls();
 
-  /** An order brought to a place that was searched, or to a saved address. */
+  /** Starts a delivery to a searched place or a saved address. */
   deliverTo(
     place: GeocodeResponse | UserDeliveryAddress,
     productSlug?: string | null,
   ): Promise<OrderStart> {
-    return this.once(async () => {
+    return this.joinPendingStart(async () => {
       const address =
         place instanceof GeocodeResponse
-          ? this.deliveries.addressOf(place)
-          : await this.busyScreen.showDuring(() => this.deliveries.locate(place));
+          ? this.deliverySearch.toAddress(place)
+          : await this.busyScreen.showDuring(() => this.deliverySearch.findCoordinates(place));
       const restaurants = await this.busyScreen.showDuring(() =>
-        this.deliveries.restaurantsNear(address.geocode!),
+        this.deliverySearch.findRestaurantsNear(address.geocode!),
       );
       return restaurants.length
-        ? this.attempt({ restaurants, address, productSlug, isInFinder: true })
-        : this.tellUndeliverable();
+        ? this.tryRestaurants({ restaurants, address, productSlug, isInFinder: true })
+        : this.reportUndeliverable();
     });
   }
 
-  /** An order at a restaurant that the guest has just found. */
+  /** Starts an order at a restaurant from the finder. */
   basketAttempt(attempt: OrderAttempt): Promise<OrderStart> {
-    return this.once(() => this.attempt({ ...attempt, isInFinder: true }));
+    return this.joinPendingStart(() => this.tryRestaurants({ ...attempt, isInFinder: true }));
   }
 
-  /** An order at the restaurant in which this kiosk stands. */
-  beginAtKiosk(): Promise<OrderStart> {
-    return this.once(async () => {
+  /** Starts an order at the kiosk's own restaurant. */
+  startAtKiosk(): Promise<OrderStart> {
+    return this.joinPendingStart(async () => {
       const { kioskLocationId } = this.environment;
       const restaurant = await this.busyScreen.showDuring(() =>
         this.locationActions.find(kioskLocationId),
       );
-      return this.attempt({ restaurants: [restaurant] });
+      return this.tryRestaurants({ restaurants: [restaurant] });
     });
   }
 
-  /** An order at the restaurant that is selected; where that is gone, the guest chooses another. */
-  beginHere(attempt: Omit<OrderAttempt, 'restaurants'> = {}): Promise<OrderStart> {
-    return this.once(async () => {
+  /** Starts an order at the selected restaurant. If it no longer exists, opens the finder. */
+  startAtSelected(attempt: Omit<OrderAttempt, 'restaurants'> = {}): Promise<OrderStart> {
+    return this.joinPendingStart(async () => {
       const restaurant = await this.busyScreen.showDuring(() =>
         this.locationActions.refreshLocation(),
       );
-      if (restaurant) return this.attempt({ ...attempt, restaurants: [restaurant] });
+      if (restaurant) return this.tryRestaurants({ ...attempt, restaurants: [restaurant] });
       await this.busyScreen.showDuring(() => this.router.navigateByUrl('/order/change'));
       this.toasts.presentFailure(translate('Error.restaurant_not_found'));
       return 'stopped';
     });
   }
 
-  /** A second tap joins the order start that is under way. */
-  private once(start: () => Promise<OrderStart>): Promise<OrderStart> {
-    return this.runs.share([], async () => {
-      const outcome = await start().catch((failure) => this.tellFailure(failure));
-      // The next menu would lead to what the guest has given up.
+  /** Makes a second tap join the pending order start. */
+  private joinPendingStart(start: () => Promise<OrderStart>): Promise<OrderStart> {
+    return this.calls.share([], async () => {
+      const outcome = await start().catch((failure) => this.reportError(failure));
+      // Otherwise the next menu would open the product of this canceled order.
       if (outcome !== 'started') this.clearRedirects();
       return outcome;
     });
   }
 
-  private async attempt(attempt: OrderAttempt & Inquiry): Promise<OrderStart> {
-    this.sharedComponentService.readAhead();
-    const hasLeft = this.watchPage();
+  private async tryRestaurants(attempt: OrderAttempt & HandoffPromptOptions): Promise<OrderStart> {
+    this.sharedComponentService.preload();
+    const hasLeft = this.watchNavigation();
     const { restaurants, productSlug, isInFinder } = attempt;
     const address = attempt.address?.toDeliveryAddress();
     const asked = address ?? (isInFinder ? 'pickup' : undefined);
     let refusal: unknown;
-    let willing: { restaurant: Restaurant; reason: BagCannotMoveError } | undefined;
+    let rebuildable: { restaurant: Restaurant; reason: BagCannotMoveError } | undefined;
     for (const restaurant of restaurants) {
       try {
         const isThere = await this.busyScreen.showDuring(() =>
-          this.bagMove.bringTo(restaurant, asked, productSlug),
+          this.bagMove.moveTo(restaurant, asked, productSlug),
         );
         if (!isThere || hasLeft()) return 'stopped';
       } catch (failure) {
-        // No other restaurant could help.
+        // These errors would be the same at every other restaurant.
         if (failure instanceof BagChangedError || isConnectionError(failure)) throw failure;
-        if (failure instanceof BagCannotMoveError) willing ??= { restaurant, reason: failure };
+        if (failure instanceof BagCannotMoveError) rebuildable ??= { restaurant, reason: failure };
         refusal = failure;
         continue;
       }
-      return this.goOn(restaurant, attempt);
+      return this.continueOrder(restaurant, attempt);
     }
 
     if (hasLeft()) return 'stopped';
-    if (address && willing) {
-      const { restaurant, reason } = willing;
+    if (address && rebuildable) {
+      const { restaurant, reason } = rebuildable;
       const isNew = await this.busyScreen.showDuring(() =>
-        this.beginOrder.beginAnew(restaurant, address, productSlug, reason),
+        this.beginOrder.offerNewBag(restaurant, address, productSlug, reason),
       );
-      return isNew ? this.goOn(restaurant, attempt) : 'stopped';
+      return isNew ? this.continueOrder(restaurant, attempt) : 'stopped';
     }
-    return address && isRejection(refusal) ? this.tellUndeliverable() : this.tellFailure(refusal);
+    return address && isRejection(refusal) ? this.reportUndeliverable() : this.reportError(refusal);
   }
 
-  private async goOn(restaurant: Restaurant, inquiry: Inquiry): Promise<OrderStart> {
-    const next = await this.handoffPrompt.settle(restaurant, inquiry);
+  private async continueOrder(
+    restaurant: Restaurant,
+    options: HandoffPromptOptions,
+  ): Promise<OrderStart> {
+    const next = await this.handoffPrompt.askIfNeeded(restaurant, options);
     if (!next) return 'stopped';
     await this.busyScreen.showDuring(() =>
       next === 'bag' ? this.router.navigateByUrl('/order/my-bag') : this.openMenu(restaurant),
@@ -168,7 +170,7 @@ export class FinderService {
     return 'started';
   }
 
-  /** Opens what the guest came for, else the whole menu. */
+  /** Opens the requested product or category, otherwise the whole menu. */
   private openMenu({ slug, menu }: Restaurant): Promise<boolean> {
     const { productRedirect, categoryRedirect } = this.store.getValue().appState;
     this.clearRedirects();
@@ -184,9 +186,9 @@ export class FinderService {
     this.store.dispatch(setCategoryRedirect());
   }
 
-  private async tellUndeliverable(): Promise<OrderStart> {
+  private async reportUndeliverable(): Promise<OrderStart> {
     if (this.environment.displayDeliveryUnavailableModal) {
-      await this.overlays.ask({
+      await this.overlays.confirm({
         title: 'Common.Labels.delivery_unavailable',
         description: 'Error.delivery_is_unavailable',
         okButtonText: 'Common.Labels.Okay',
@@ -196,13 +198,16 @@ export class FinderService {
     return 'undeliverable';
   }
 
-  private async tellFailure(failure: unknown): Promise<OrderStart> {
+  private async reportError(failure: unknown): Promise<OrderStart> {
     if (failure) await this.overlays.alertFailure(failure);
     return 'stopped';
   }
 
-  /** A slow order start opens no window over another page. */
-  private watchPage(): () => boolean {
+  /**
+   * Returns a function that tells whether the guest has left the page. A slow order start must not
+   * open its modals over another page.
+   */
+  private watchNavigation(): () => boolean {
     const latest = () => this.router.lastSuccessfulNavigation()?.id ?? 0;
     const first = this.router.currentNavigation()?.id ?? latest();
     return () => latest() > first;

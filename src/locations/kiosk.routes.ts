@@ -3,14 +3,13 @@ import { CanActivateFn, Router, Routes } from '@angular/router';
 import { KioskVisit } from '../shared/kiosk/kiosk-visit';
 import { KioskStartComponent } from './kiosk/kiosk-start.component';
 
-/** Whoever returns to the start ends the visit. */
+/** Returning to the start page ends the visit. */
 const nextGuestGuard: CanActivateFn = () => {
   if (!inject(Router).navigated) return true;
   void inject(KioskVisit).startOver();
   return false;
 };
 
-/** The page that a kiosk opens with. */
 export const kioskRoutes: Routes = [
   { path: '', component: KioskStartComponent, canActivate: [nextGuestGuard] },
 ];

@@ -12,7 +12,7 @@ const finder: Route = {
       robots: 'index, follow',
     },
   },
-  // Who comes for a menu does without the finder.
+  // Loaded separately, because menu links don't need the finder.
   loadChildren: () => import('./finder.routes').then((file) => file.finderRoutes),
 };
 
@@ -30,7 +30,7 @@ export const customLocationRoutes: Routes = [
     path: ':slug/menu',
     loadChildren: () => import('../menu/menu.routes').then((file) => file.customMenuRoutes),
   },
-  // Whoever shortens the address of a menu, or loses a part of it on the way, means that menu.
+  // Shortened or truncated menu links still open the menu.
   { path: ':slug', redirectTo: ':slug/menu' },
 ];
 

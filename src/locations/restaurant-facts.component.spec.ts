@@ -3,7 +3,7 @@ import { clock } from '../core/time/clock';
 import { openScreen } from '../shared/testing/open-screen';
 import { RestaurantFactsComponent } from './restaurant-facts.component';
 
-describe('what guests read of a restaurant', () => {
+describe('the facts of a restaurant', () => {
   beforeEach(() => clock.set(Date.parse('2026-03-10T14:00:00Z')));
   afterEach(() => clock.reset());
 
@@ -11,7 +11,7 @@ describe('what guests read of a restaurant', () => {
     { ranges: [openOn(10, '07:00', '14:30')], text: 'Open 7:00 AM to 2:30 PM' },
     { ranges: [openOn(10, '17:00', '21:00')], text: 'Closed Opens today at 5:00 PM' },
     { ranges: [], text: 'Closed' },
-    // Not known is not closed.
+    // Unknown hours don't mean that the restaurant is closed.
     { ranges: undefined, text: '' },
   ])('$text', async ({ ranges, text }) => {
     const calendars = ranges ? [{ type: 'business' as const, ranges }] : null;

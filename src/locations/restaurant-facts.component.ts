@@ -5,7 +5,7 @@ import { restaurantNow } from '../core/time/restaurant-time';
 import { isOpenByHandoff } from '../handoff/opening-hours';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
 
-/** Whether a restaurant is open, until when, and how far it is, in one line. */
+/** Shows in one row whether a restaurant is open, its hours and its distance. */
 @Component({
   selector: 'app-restaurant-facts',
   template: `
@@ -41,7 +41,7 @@ export class RestaurantFactsComponent {
     return this.location().isOpenForBusiness() === undefined ? undefined : 'closed';
   });
 
-  /** Who stands before a closed door wants to know when it opens. */
+  /** Today's hours, or the next opening time if the restaurant is closed. */
   protected readonly hours = computed(() => {
     const location = this.location();
     const { hoursLabelToday } = location;

@@ -3,7 +3,7 @@ import { loadLocationActions } from '../api/store-actions/lazy-loaders';
 import { lazy } from '../core/lazy';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { BusyScreen } from '../shared/busy/busy-screen';
-import { OverlayService, type WindowOpening } from '../shared/overlays/overlay.service';
+import { OverlayService, type ShowOptions } from '../shared/overlays/overlay.service';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
 
 const loadConfirmation = () =>
@@ -15,15 +15,15 @@ export interface ConfirmLocationOptions {
   selectedLocation: Restaurant;
   title?: string;
   okButtonText: string;
-  /** A third way out; without a text there is none. */
+  /** Text of the third button; without it, there is none. */
   cancelButtonText?: string;
-  /** "10-20 min wait", with its end in minutes. */
+  /** For example "10-20 min wait". `maxWait` is its upper end in minutes. */
   waitTimeEstimate?: string;
   maxWait?: number;
   isLocationClosed?: boolean;
 }
 
-/** Tells the parts of the finder which restaurant is highlighted, and asks about restaurants. */
+/** Shares the highlighted restaurant between list and map, and opens modals about a restaurant. */
 @Injectable({ providedIn: 'root' })
 export class SharedLocationService {
   private readonly overlays = inject(OverlayService);
@@ -36,18 +36,20 @@ export class SharedLocationService {
 
   readonly location = this.highlighted.asReadonly();
 
-  /** Highlights a restaurant in the list and on the map; the list can scroll to it, too. */
+  /**
+   * Highlights a restaurant in the list and on the map. With `autoScroll`, the list scrolls to it.
+   */
   setLocation(locationId: number | null, autoScroll = false): void {
     this.highlighted.set({ locationId, autoScroll });
   }
 
   /**
-   * Asks whether a restaurant is the right one. It is selected when the answer is "ok"; the answer
-   * is missing when the guest has closed the window.
+   * Asks the guest to confirm a restaurant, and selects it if they do. Returns undefined if the
+   * guest closes the modal.
    */
   showConfirmLocationModal(
     options: ConfirmLocationOptions,
-    opening: Pick<WindowOpening, 'isWanted' | 'afterOthers'> = {},
+    opening: Pick<ShowOptions, 'isWanted' | 'afterOthers'> = {},
   ): Promise<ConfirmationChoice | undefined> {
     const select = () => this.select(options.selectedLocation);
     return this.overlays.show(
@@ -64,7 +66,7 @@ export class SharedLocationService {
   }
 
   async showLocationClosedModal(): Promise<void> {
-    await this.overlays.ask({
+    await this.overlays.confirm({
       title: 'Waitlist.closed.title',
       description: 'Waitlist.closed.description',
       okButtonText: 'Waitlist.closed.buttonLabel',

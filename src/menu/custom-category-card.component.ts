@@ -3,12 +3,12 @@ import type { Basket } from '../core/basket/basket';
 import type { SeasonalMenu } from '../core/content/seasonal-menu';
 import type { Category } from '../core/menu/category';
 import type { CategoryProduct } from '../core/menu/category-product';
-import { categoryPicture } from '../core/menu/menu-image';
+import { categoryImageUrl } from '../core/menu/menu-image';
 import { unavailabilityOf } from '../core/menu/unavailability';
 import { CustomCmsDataDirective } from '../shared/content/custom-cms-data.directive';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
 
-/** The tile of a category, or of a product that there is for a limited time only. */
+/** The card of a category or of a limited-time product. */
 @Component({
   selector: 'app-custom-category-card',
   templateUrl: './custom-category-card.component.html',
@@ -24,15 +24,18 @@ import { TranslatePipe } from '../shared/texts/translate.pipe';
 export class CustomCategoryCardComponent {
   readonly category = input<Category>();
   readonly ltoItem = input<CategoryProduct>();
-  /** Texts and colours of the season. */
+  /** The season's texts and colors. */
   readonly cmsSeasonal = input<SeasonalMenu>();
-  /** What stands before the name of the picture. */
+  /** The base URL of the image. */
   readonly imagePath = input('');
   readonly categoryType = input<'secondary'>();
 
   readonly basket = input<Basket>();
 
-  /** A category says what holds for all its dishes: "Everyday, 11:00 AM to Close". */
+  /**
+   * The note about availability, such as "Everyday, 11:00 AM to Close". A category only shows it
+   * if it's the same for all products.
+   */
   protected readonly unavailable = computed(() => {
     const products = [this.ltoItem() ?? this.category()?.products ?? []].flat();
     const notes = products.map((product) => unavailabilityOf(product, this.basket())?.note);
@@ -40,6 +43,6 @@ export class CustomCategoryCardComponent {
   });
   protected readonly name = computed(() => (this.ltoItem() ?? this.category())?.name);
   protected readonly image = computed(() =>
-    categoryPicture((this.ltoItem() ?? this.category())?.imagefilename, this.imagePath()),
+    categoryImageUrl((this.ltoItem() ?? this.category())?.imagefilename, this.imagePath()),
   );
 }

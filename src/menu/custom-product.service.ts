@@ -6,7 +6,7 @@ import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import type { Category } from '../core/menu/category';
 import type { CategoryProduct } from '../core/menu/category-product';
-import { imageOf, productPicture } from '../core/menu/menu-image';
+import { imageOf, productImageUrl } from '../core/menu/menu-image';
 import { findMetadataValue } from '../core/menu/metadata-entry';
 import { unavailabilityOf } from '../core/menu/unavailability';
 import { ProductClickedEvent } from '../core/state/event-state/event-payloads';
@@ -22,7 +22,7 @@ import { MenuReports } from './menu/menu-reports';
 const loadSpotlight = () =>
   import('./spotlight/spotlight-modal.component').then((file) => file.SpotlightModalComponent);
 
-/** Presents products in a window over the page, the spotlight. */
+/** Opens the spotlight, a modal that shows one product. */
 @Injectable({ providedIn: 'root' })
 export class CustomProductService {
   private readonly store = inject(StoreHandle);
@@ -37,7 +37,10 @@ export class CustomProductService {
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(loadFinder);
 
-  /** `list` and `position` say where the guest has found it. A second tap changes nothing. */
+  /**
+   * Opens a product's spotlight once, even after two taps. For the analytics, `list` and
+   * `position` describe where the guest tapped.
+   */
   showItemSpotlight(
     product: CategoryProduct,
     category: Category | undefined,
@@ -45,11 +48,11 @@ export class CustomProductService {
     list: string,
   ): Promise<void> {
     return this.runs.share([product.id, list], () =>
-      this.present(product, category, position, list),
+      this.openSpotlight(product, category, position, list),
     );
   }
 
-  private async present(
+  private async openSpotlight(
     product: CategoryProduct,
     category: Category | undefined,
     position: number,
@@ -59,7 +62,7 @@ export class CustomProductService {
       new ProductClickedEvent({ categoryProduct: product, position, list }),
     );
     this.eventStateActions.context(list);
-    if (!findMetadataValue('spotlight', product.metadata)) this.readAhead(product);
+    if (!findMetadataValue('spotlight', product.metadata)) this.prefetchPage(product);
 
     const home = category ?? product.category;
     const outcome = await this.overlays.show(
@@ -73,40 +76,40 @@ export class CustomProductService {
     }
     if (outcome === 'start-order' && (await this.startOrder(home))) {
       this.reports.menuViewed();
-      // The dish no longer stands in a list: the analytics get its id in place of the position.
-      await this.present(product, category, product.id, 'Spotlight Modal');
+      // The product is no longer in a list, so the analytics get its ID as the position.
+      await this.openSpotlight(product, category, product.id, 'Spotlight Modal');
     }
     if (outcome === 'change-order' && (await this.changeOrder(product))) {
-      await this.present(product, category, position, list);
+      await this.openSpotlight(product, category, position, list);
     }
   }
 
-  /** While the guest reads the spotlight, the product's page and its options are on their way. */
-  private readAhead(product: CategoryProduct): void {
+  /** Prefetches the product's page and options while the guest reads the spotlight. */
+  private prefetchPage(product: CategoryProduct): void {
     const { selectedLocation } = this.store.getValue().appState;
     if (!selectedLocation) return;
-    // The page asks again, and tells of failures.
+    // The page repeats the request and shows errors.
     const ignore = () => undefined;
     this.locationActions.getModifiers(selectedLocation, product, false).catch(ignore);
     import('../product/product.routes').catch(ignore);
   }
 
-  /** The guest comes back to the category, with a bag. */
+  /** Starts an order, and returns to the category. */
   private async startOrder(category: Category | undefined): Promise<boolean> {
     const finderService = await this.busyScreen.showDuring(() => this.finderService());
-    const start = await finderService.beginHere({ productSlug: category?.slug });
+    const start = await finderService.startAtSelected({ productSlug: category?.slug });
     return start === 'started';
   }
 
   private async changeOrder(product: CategoryProduct): Promise<boolean> {
-    const hindrance = unavailabilityOf(product, this.store.getValue().appState.basket);
-    return !hindrance || (await this.timeSelection()).changeFor(hindrance);
+    const unavailability = unavailabilityOf(product, this.store.getValue().appState.basket);
+    return !unavailability || (await this.timeSelection()).resolveUnavailability(unavailability);
   }
 
   getProductImageFilename({ images }: CategoryProduct, mobile = false): string {
     const { productImageId, productMobileImageId } = this.environment;
     const { selectedMenu } = this.store.getValue().appState;
     const filename = imageOf(images, mobile ? productMobileImageId : productImageId);
-    return productPicture(filename, selectedMenu?.imagepath);
+    return productImageUrl(filename, selectedMenu?.imagepath);
   }
 }

@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 import { CustomMenuCardGridLayoutComponent } from './menu/custom-menu-card-grid-layout.component';
 
-/** The menu of a restaurant. Its categories have addresses of their own, but all share one page. */
+/** The menu of a restaurant. Each category has its own URL, but they share one page. */
 export const customMenuRoutes: Routes = [
   {
     path: '',

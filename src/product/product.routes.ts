@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 import { CustomLocationProductComponent } from './page/custom-location-product.component';
 
-/** The page of a product, for a new line of the bag or one that is there. */
+/** The product page, for adding a product or editing a basket line. */
 export const customProductRoutes: Routes = [
   { path: '', component: CustomLocationProductComponent },
 ];

@@ -1,9 +1,11 @@
 import { InjectionToken } from '@angular/core';
 import type { Restaurant } from '../core/restaurant/restaurant';
 
-/** What services in here open of the areas, which they don't know: the root hands it to them. */
+/**
+ * What shared services need from the areas. They must not import areas, so the root provides it.
+ */
 export interface AreaServices {
-  signIn(): Promise<SignInWindows>;
+  signIn(): Promise<SignInModals>;
   azureGuard(): Promise<{ logout(): Promise<void> }>;
   groupOrdering(): Promise<{
     setLocked(isLocked: boolean): Promise<void>;
@@ -12,16 +14,16 @@ export interface AreaServices {
   timeSelection(): Promise<TimeSelection>;
 }
 
-export const AREA_SERVICES = new InjectionToken<AreaServices>('AREA_WINDOWS');
+export const AREA_SERVICES = new InjectionToken<AreaServices>('AREA_SERVICES');
 
-/** Each answers whether somebody is signed in then. */
-export interface SignInWindows {
+/** Each method returns whether somebody is signed in afterward. */
+export interface SignInModals {
   open(): Promise<boolean>;
-  openFor(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean>;
-  offerFor(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean>;
+  openForPhone(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean>;
+  offerForPhone(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean>;
 }
 
-/** What a page knows already of a guest who signs up over it. */
+/** What a page already knows about a guest who signs up. */
 export interface KnownDetails {
   firstName?: string;
   lastName?: string;
@@ -32,7 +34,7 @@ export interface KnownDetails {
 }
 
 interface TimeSelection {
-  /** Answers whether the guest has saved a time. */
+  /** Returns whether the guest saved a time. */
   showTimeModeSelection(settings: {
     hideHandOffSelection?: boolean;
     showChangeLink?: boolean;

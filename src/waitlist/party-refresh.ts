@@ -13,25 +13,25 @@ import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { mergePartyUpdate } from './news/party-news';
 import { WaitlistService } from './waitlist.service';
 
-const logger = new LoggerService('PartyRenewal');
+const logger = new LoggerService('PartyRefresh');
 
-/** Looks once how a party fares, for browsers: there, nobody follows it. */
+/** Refreshes the party on demand, for browsers. The installed app polls it instead. */
 @Injectable({ providedIn: 'root' })
 export class PartyRefresh {
   private readonly store = inject(StoreHandle);
   private readonly waitlistService = inject(WaitlistService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
-  private readonly isFollowed = inject(UtilitiesService).canFollowParty();
+  private readonly isPolled = inject(UtilitiesService).canFollowParty();
 
   /**
-   * Forgets a party that is over; its details are kept for the next time. Answers whether the guest
-   * could not know of it.
+   * Reloads the party. Removes it if it is over, but keeps its details for the next time. Returns
+   * whether the guest should be told that it has ended.
    */
-  async renew(): Promise<boolean> {
+  async refreshParty(): Promise<boolean> {
     const { party } = this;
-    if (this.isFollowed || !isListed(party)) return false;
-    const answer = await this.ask(party);
-    // Only now: the answer has set the clock, by which the party may have seemed hours old.
+    if (this.isPolled || !isListed(party)) return false;
+    const answer = await this.fetchParty(party);
+    // Check this after the request, because the response corrects the clock.
     const isOld = isOver(party);
     const news = answer ?? (isOld ? party : undefined);
     if (!news || this.party !== party) return false;
@@ -39,7 +39,7 @@ export class PartyRefresh {
     return !isOld && isOver(news) && news.status !== WaitlistStatus.Seated;
   }
 
-  private async ask(party: ListedParty): Promise<ListedParty | undefined> {
+  private async fetchParty(party: ListedParty): Promise<ListedParty | undefined> {
     try {
       return mergePartyUpdate(party, await this.waitlistService.getWaitlist(party));
     } catch (failure) {

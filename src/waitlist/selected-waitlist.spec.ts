@@ -11,14 +11,14 @@ import { SelectedWaitlist } from './selected-waitlist';
 
 const party = '/olo-engage/guest/waitlist/pa-1';
 
-describe('who waits at Market Street and chooses another line', () => {
+describe('a guest on a waitlist who chooses another restaurant', () => {
   let server: FakeServer;
-  let ask: FakeOverlays['ask'];
+  let confirm: FakeOverlays['confirm'];
   const marketStreet = aRestaurant();
   const foundryRow = aRestaurant({ id: 7002, name: 'Foundry Row' });
 
   beforeEach(() => {
-    ({ ask } = setUpOverlays());
+    ({ confirm } = setUpOverlays());
     server = setUpFakeApi();
     TestBed.configureTestingModule({ providers: [provideRouter([])] });
     TestBed.inject(StoreHandle).dispatch(setLocation(foundryRow));
@@ -32,15 +32,15 @@ describe('who waits at Market Street and chooses another line', () => {
   const held = () => TestBed.inject(StoreHandle).getValue().localAppState.waitlistDetails;
   const choose = (restaurant = foundryRow) => TestBed.inject(SelectedWaitlist).choose(restaurant);
 
-  it('reads where that is, and can keep the place', async () => {
-    ask.mockResolvedValueOnce(false);
+  it('can stay on the current waitlist', async () => {
+    confirm.mockResolvedValueOnce(false);
     expect(await choose()).toBe(false);
-    expect(ask.mock.lastCall?.[0].description).toContain('in line at Market Street');
+    expect(confirm.mock.lastCall?.[0].description).toContain('in line at Market Street');
     expect(held()).toMatchObject({ id: 'pa-1', location: { id: 7001 } });
     expect(server.count(`DELETE ${party}`)).toBe(0);
   });
 
-  it('gives up the place for the other one', async () => {
+  it('can leave it for the other restaurant', async () => {
     expect(await choose()).toBe(true);
     expect(server.count(`DELETE ${party}`)).toBe(1);
     expect(held()).toMatchObject({ firstName: 'Ann', party_size: 4, location: { id: 7002 } });
@@ -48,12 +48,17 @@ describe('who waits at Market Street and chooses another line', () => {
   });
 
   it.each([
-    { what: 'in the same line', status: 'WAITING', restaurant: marketStreet, isListed: true },
-    { what: 'after the brunch', status: 'SEATED', restaurant: foundryRow, isListed: false },
-  ])('has nothing to decide $what', async ({ status, restaurant, isListed }) => {
+    { what: 'the same restaurant', status: 'WAITING', restaurant: marketStreet, isListed: true },
+    {
+      what: 'another one after being seated',
+      status: 'SEATED',
+      restaurant: foundryRow,
+      isListed: false,
+    },
+  ])('is not asked when choosing $what', async ({ status, restaurant, isListed }) => {
     server.answer(`GET ${party}`, { party: { id: 'pa-1', status, party_size: 4 } });
     expect(await choose(restaurant)).toBe(true);
-    expect(ask).not.toHaveBeenCalled();
+    expect(confirm).not.toHaveBeenCalled();
     expect(!!held()?.id).toBe(isListed);
   });
 });

@@ -8,7 +8,7 @@ import { escapeHtml } from '../core/texts/escape-html';
 import { translate } from '../core/texts/translate';
 import {
   formerParty,
-  isInLine,
+  isOnWaitlist,
   isListed,
   ListedParty,
   restaurantAt,
@@ -18,9 +18,12 @@ import { OverlayService } from '../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { loadPartyRefresh } from './lazy-loaders';
 
-const logger = new LoggerService('ChosenLine');
+const logger = new LoggerService('SelectedWaitlist');
 
-/** Whose line it is: a party keeps its restaurant, whatever menus its guests read meanwhile. */
+/**
+ * The restaurant whose waitlist the guest joins or is on. A party keeps its restaurant, even if the
+ * guest opens the menu of another.
+ */
 @Injectable({ providedIn: 'root' })
 export class SelectedWaitlist {
   private readonly store = inject(StoreHandle);
@@ -31,36 +34,39 @@ export class SelectedWaitlist {
   private readonly partyActions = lazy(() =>
     import('./party-actions').then((file) => file.PartyActions),
   );
-  private readonly renewal = lazy(loadPartyRefresh);
+  private readonly partyRefresh = lazy(loadPartyRefresh);
   private readonly party = this.store.localAppState.waitlistDetails;
   private readonly location = computed(() => this.party()?.location);
   private readonly selected = this.store.appState.selectedLocation;
 
-  /** Who has never been in line may want to be where they have looked at the menu. */
+  /** The restaurant of the party. Without one, the restaurant whose menu the guest has opened. */
   readonly restaurant = computed(() => restaurantAt(this.location()) ?? this.selected());
 
   /**
-   * The next party joins the line of this restaurant. Answers false when the guest would rather keep
-   * their place in another one.
+   * Selects the waitlist of a restaurant. Returns false if the guest prefers to stay on the
+   * waitlist of another.
    */
   async choose(restaurant: Restaurant): Promise<boolean> {
-    // Browsers don't follow a party, which may have had its brunch since.
+    // Browsers don't poll the party, so it may be over by now.
     if (isListed(this.party())) {
-      await this.busyScreen.showDuring(async () => (await this.renewal()).renew());
+      await this.busyScreen.showDuring(async () => (await this.partyRefresh()).refreshParty());
     }
     const party = this.party();
-    if (isInLine(party)) {
+    if (isOnWaitlist(party)) {
       if (party.location?.id === restaurant.id) return true;
-      if (!(await this.canLeave(party, restaurant))) return false;
+      if (!(await this.confirmAndLeave(party, restaurant))) return false;
     }
     const next = formerParty(this.party() ?? { party_size: 2 });
     this.localAppStateActions.setWaitlistDetails({ ...next, location: restaurant });
-    if (this.selected()?.id !== restaurant.id) void this.select(restaurant);
+    if (this.selected()?.id !== restaurant.id) void this.loadMenu(restaurant);
     return true;
   }
 
-  /** For those who read its menu while they wait. The line itself needs none. */
-  private async select(restaurant: Restaurant): Promise<void> {
+  /**
+   * Loads the menu, so the guest can read it while waiting. Joining doesn't need it, so errors are
+   * only logged.
+   */
+  private async loadMenu(restaurant: Restaurant): Promise<void> {
     try {
       await (await this.locationActions()).setLocation(restaurant);
     } catch (failure) {
@@ -68,9 +74,9 @@ export class SelectedWaitlist {
     }
   }
 
-  private async canLeave(party: ListedParty, { name }: Restaurant): Promise<boolean> {
+  private async confirmAndLeave(party: ListedParty, { name }: Restaurant): Promise<boolean> {
     const old = party.location?.name ?? '';
-    const wantsToLeave = await this.overlays.ask({
+    const wantsToLeave = await this.overlays.confirm({
       title: 'Waitlist.other_line.title',
       description: escapeHtml(translate('Waitlist.other_line.description', { old, name })),
       okButtonText: 'Waitlist.other_line.switch',

@@ -1,8 +1,8 @@
 import { PartyWishes, wishesOf } from '../core/waitlist/waitlist-party';
 
 /**
- * What a party can ask for: as the platform stores it, and the section that a restaurant needs for
- * it. The two are spelled differently.
+ * The special requests that guests can choose. `stored` is the platform's name for the request, and
+ * `section` is the seating section that a restaurant needs for it.
  */
 export const specialRequests = [
   {
@@ -38,7 +38,7 @@ export function requestsOf({ custom_fields }: PartyWishes): SpecialRequest[] {
   return specialRequests.filter((one) => stored.includes(one.stored));
 }
 
-/** The same wishes, but for the special requests, as the platform stores them. */
+/** Returns the wishes with other special requests, named as the platform stores them. */
 export function withRequests(wishes: PartyWishes, special_request: string[]) {
   return wishesOf({ ...wishes, custom_fields: { ...wishes.custom_fields, special_request } });
 }

@@ -9,44 +9,44 @@ import { DeviceService } from '../shared/device/device.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { requestsOf } from './special-requests';
 
-/** How a party came to be checked in: by reaching the restaurant, or by the host. */
+/** Who checked in the party: the app on arrival ("auto") or the host ("manual"). */
 export type CheckInMode = 'auto' | 'manual';
 
-/** Tells the analytics how a party fares. */
+/** Sends analytics events about the party. */
 @Injectable({ providedIn: 'root' })
 export class WaitlistEvents {
   private readonly store = inject(StoreHandle);
   private readonly device = inject(DeviceService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
-  async joined(party: ListedParty): Promise<void> {
+  async reportJoin(party: ListedParty): Promise<void> {
     const details = { ...(await this.locationMode()), ...this.describe(party) };
-    this.tell({ type: TrackingEventType.WaitlistJoin, details });
+    this.send({ type: TrackingEventType.WaitlistJoin, details });
   }
 
-  async removed(party: ListedParty): Promise<void> {
+  async reportRemoval(party: ListedParty): Promise<void> {
     const details = { ...(await this.locationMode()), ...this.describe(party) };
-    this.tell({ type: TrackingEventType.WaitlistRemove, details });
+    this.send({ type: TrackingEventType.WaitlistRemove, details });
   }
 
-  async checkedIn(party: ListedParty, checkin_mode: CheckInMode): Promise<void> {
+  async reportCheckIn(party: ListedParty, checkin_mode: CheckInMode): Promise<void> {
     const details = { checkin_mode, ...(await this.locationMode()), ...this.describe(party) };
-    this.tell({ type: TrackingEventType.WaitlistCheckedIn, details });
+    this.send({ type: TrackingEventType.WaitlistCheckedIn, details });
   }
 
-  edited(party: ListedParty): void {
+  reportEdit(party: ListedParty): void {
     const details = {
       store_location: party.location?.streetaddress,
       ...this.describe(party),
     };
-    this.tell({ type: TrackingEventType.WaitlistEdit, details });
+    this.send({ type: TrackingEventType.WaitlistEdit, details });
   }
 
-  willCheckInByItself(party: ListedParty): void {
-    this.tell({ type: TrackingEventType.WaitlistCheckInEnabled, details: this.describe(party) });
+  reportAutoCheckIn(party: ListedParty): void {
+    this.send({ type: TrackingEventType.WaitlistCheckInEnabled, details: this.describe(party) });
   }
 
-  private tell(event: TrackingEvent): void {
+  private send(event: TrackingEvent): void {
     this.localAppStateActions.setTrackingEvent(event);
   }
 

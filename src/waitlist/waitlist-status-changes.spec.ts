@@ -31,17 +31,17 @@ const party: WaitlistParty = {
 };
 const call = '/olo-engage/guest/waitlist/pa-1';
 
-describe('the watch over a party', () => {
+describe('WaitlistStatusChanges', () => {
   let server: FakeServer;
   const arrival = new Subject<void>();
   const resume = new Subject<void>();
   const trips = {
     ...{ arrival, start: vi.fn(), completeTrip: vi.fn(), cancelTrip: vi.fn() },
-    ...{ startTrip: vi.fn(), leaveToHost: vi.fn() },
+    ...{ startTrip: vi.fn(), requireHostCheckIn: vi.fn() },
   };
   const hasLocationPermission = vi.fn(async () => true);
-  const notifyAway = vi.fn(async (_notification: { message: string }) => undefined);
-  const sendCustomNotification = vi.fn(notifyAway);
+  const notifyInBackground = vi.fn(async (_notification: { message: string }) => undefined);
+  const sendCustomNotification = vi.fn(notifyInBackground);
   let show: FakeOverlays['show'];
 
   beforeEach(async () => {
@@ -57,7 +57,10 @@ describe('the watch over a party', () => {
         { provide: Platform, useValue: platform },
         { provide: DeviceService, useValue: { hasLocationPermission } },
         { provide: RadarTripService, useValue: trips },
-        { provide: LocalNotificationService, useValue: { notifyAway, sendCustomNotification } },
+        {
+          provide: LocalNotificationService,
+          useValue: { notifyInBackground, sendCustomNotification },
+        },
       ],
     });
     signInAs(new User({ firstName: 'Eva' }));
@@ -78,7 +81,7 @@ describe('the watch over a party', () => {
   const yesterday = () => new Date(clock.now() - 24 * 3_600_000).toISOString();
   const nextPoll = () => vi.advanceTimersByTimeAsync(10_100);
 
-  it('tells once that the host has checked it in', async () => {
+  it('a check-in by the host is shown once', async () => {
     answer({ status: 'CHECKED_IN' });
     await nextPoll();
     expect(state().waitlistDetails).toMatchObject({ status: 'CHECKED_IN', waitlist_position: 3 });
@@ -91,7 +94,7 @@ describe('the watch over a party', () => {
     expect(show).toHaveBeenCalledOnce();
   });
 
-  it('checks it in on arrival, or says that the host has to', async () => {
+  it('arriving checks in the party, or asks the guest to see the host if that fails', async () => {
     server.answer(`PATCH ${call}`, { message: 'No.' }, 500);
     arrival.next();
     await vi.advanceTimersByTimeAsync(100);
@@ -103,7 +106,7 @@ describe('the watch over a party', () => {
     await vi.advanceTimersByTimeAsync(100);
     expect(state().waitlistDetails?.status).toBe('CHECKED_IN');
     expect(state().trackingEvent?.details).toMatchObject({ checkin_mode: 'auto' });
-    expect(notifyAway.mock.lastCall?.[0].message).toContain('You’ve been checked in');
+    expect(notifyInBackground.mock.lastCall?.[0].message).toContain('You’ve been checked in');
 
     hold(null);
     const sent = server.requests.length;
@@ -112,7 +115,7 @@ describe('the watch over a party', () => {
     expect(server.requests).toHaveLength(sent);
   });
 
-  it('follows on the way who waits, also who allows it later or was called too early', async () => {
+  it('waiting starts a trip, also if the guest allows it later or is waiting again', async () => {
     await vi.advanceTimersByTimeAsync(0);
     expect(trips.startTrip).toHaveBeenCalledOnce();
 
@@ -134,7 +137,7 @@ describe('the watch over a party', () => {
     expect(trips.startTrip).toHaveBeenCalledTimes(3);
   });
 
-  it('asks at once about a party from an earlier visit, and brings back none that has left', async () => {
+  it('a saved party is refreshed at once, and one that has left is not polled', async () => {
     answer({ status: 'CHECKED_IN' });
     await vi.advanceTimersByTimeAsync(0);
     expect(server.count(`GET ${call}`)).toBe(1);
@@ -147,16 +150,26 @@ describe('the watch over a party', () => {
   });
 
   it.each([
-    { what: 'to the place in line', changes: {}, from: '/home', to: '/waitlist/info' },
-    { what: 'nowhere from a menu', changes: {}, from: '/menu', to: '/menu' },
-    { what: 'nowhere after the brunch', changes: { status: 'SEATED' }, from: '/home', to: '/home' },
     {
-      what: 'nowhere a day later, though nobody answers',
+      what: 'to the home page opens their place',
+      changes: {},
+      from: '/home',
+      to: '/waitlist/info',
+    },
+    { what: 'to the menu stays there', changes: {}, from: '/menu', to: '/menu' },
+    {
+      what: 'after being seated stays there',
+      changes: { status: 'SEATED' },
+      from: '/home',
+      to: '/home',
+    },
+    {
+      what: 'a day later without a response stays there',
       changes: null,
       from: '/home',
       to: '/home',
     },
-  ])('leads a guest who comes back $what', async ({ changes, from, to }) => {
+  ])('a guest who returns $what', async ({ changes, from, to }) => {
     const router = TestBed.inject(Router);
     await router.navigateByUrl(from);
     if (changes) answer(changes);
@@ -170,10 +183,10 @@ describe('the watch over a party', () => {
   });
 
   it.each([
-    { what: 'still lists', play: () => answer({ created_at: yesterday() }) },
-    { what: 'can tell nothing of', play: () => server.answer(`GET ${call}`, {}, 500) },
-    { what: 'is slow to tell of', play: () => server.leaveOpen(`GET ${call}`) },
-  ])('lets go of a party of yesterday that the platform $what', async ({ play }) => {
+    { what: 'is still listed', play: () => answer({ created_at: yesterday() }) },
+    { what: 'fails to load', play: () => server.answer(`GET ${call}`, {}, 500) },
+    { what: 'loads slowly', play: () => server.leaveOpen(`GET ${call}`) },
+  ])('a party from yesterday that $what is removed', async ({ play }) => {
     await TestBed.inject(Router).navigateByUrl('/waitlist/info');
     play();
     hold({ ...party, created_at: yesterday() });
@@ -185,7 +198,7 @@ describe('the watch over a party', () => {
     expect(show).not.toHaveBeenCalled();
   });
 
-  it('tells nobody who is leaving that they were removed', async () => {
+  it('leaving shows no message about being removed', async () => {
     server.leaveOpen(`DELETE ${call}`);
     void TestBed.inject(PartyActions).showCancelWaitlistModal();
     answer({ deleted_at: new Date(clock.now()).toISOString() });
@@ -194,11 +207,11 @@ describe('the watch over a party', () => {
   });
 
   it.each([
-    { then: 'in line', status: 200, isGone: false },
-    { then: 'not found either', status: 404, isGone: true },
-    { then: 'not told of', status: 500, isGone: true },
+    { then: 'finds it', status: 200, isGone: false },
+    { then: 'does not find it', status: 404, isGone: true },
+    { then: 'fails', status: 500, isGone: true },
   ])(
-    'lets a party that was not found leave ($isGone) when it is $then',
+    'after "not found", leaving succeeds ($isGone) if a second request $then',
     async ({ status, isGone }) => {
       server.answer(`DELETE ${call}`, {}, 404);
       if (status !== 200) server.answer(`GET ${call}`, {}, status);
@@ -212,7 +225,7 @@ describe('the watch over a party', () => {
     },
   );
 
-  it('has seated a party that was called and that the platform has forgotten', async () => {
+  it('a party whose table was ready counts as seated once it is deleted', async () => {
     hold({ ...party, status: 'NOTIFIED', tableReadyModalShown: true });
     server.answer(`GET ${call}`, {}, 404);
     await nextPoll();
@@ -220,16 +233,16 @@ describe('the watch over a party', () => {
     expect(show).not.toHaveBeenCalled();
   });
 
-  it('keeps its news until the end of a game', async () => {
+  it('news during a game waits until it ends', async () => {
     TestBed.inject(PongGameState).isRunning.set(true);
     answer({ status: 'NOTIFIED' });
     await nextPoll();
     expect(show).not.toHaveBeenCalled();
-    await TestBed.inject(WaitlistStatusChanges).tell(7);
+    await TestBed.inject(WaitlistStatusChanges).showNews(7);
     expect(show).toHaveBeenCalledWith(expect.anything(), { score: 7 }, expect.anything());
   });
 
-  it('lets go of who sits, and lets who was removed get back in line', async () => {
+  it('being removed opens the form to join again, and being seated does not', async () => {
     const router = TestBed.inject(Router);
     show.mockResolvedValue('rejoin');
     answer({ deleted_at: new Date(clock.now()).toISOString() });

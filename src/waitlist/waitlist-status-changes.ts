@@ -16,7 +16,7 @@ import { LoggerService } from '../core/logger/logger.service';
 import { StoreHandle } from '../core/state/root-state';
 import {
   formerParty,
-  isInLine,
+  isOnWaitlist,
   isListed,
   isOver,
   ListedParty,
@@ -35,17 +35,17 @@ import { WaitlistEvents } from './waitlist-events';
 import { WaitlistService } from './waitlist.service';
 
 const pollingInterval = 10_000;
-/** How long a guest waits for an answer. */
-const patience = 3000;
-const after = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+/** How long to wait for the platform before going on without its response. */
+const responseTimeout = 3000;
+const delay = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 const logger = new LoggerService('WaitlistStatusChanges');
 
-const loadNews = () =>
+const loadNewsModal = () =>
   import('./news/party-news-modal.component').then(
     ({ PartyNewsModalComponent }) => PartyNewsModalComponent,
   );
 
-/** Follows the guest's party in the installed app, from the sofa to the table. */
+/** Polls the guest's party in the installed app, and shows what has changed. */
 @Injectable({ providedIn: 'root' })
 export class WaitlistStatusChanges {
   private readonly store = inject(StoreHandle);
@@ -56,40 +56,40 @@ export class WaitlistStatusChanges {
   private readonly partyActions = inject(PartyActions);
   private readonly events = inject(WaitlistEvents);
   private readonly trips = inject(RadarTripService);
-  private readonly arrivals = inject(ArrivalCheckIn);
+  private readonly arrivalCheckIn = inject(ArrivalCheckIn);
   private readonly game = inject(PongGameState);
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
-  private isTelling = false;
+  private isShowingNews = false;
 
   private readonly parties = this.store.select(
     ({ localAppState }) => localAppState.waitlistDetails,
   );
 
-  /** For the start of the app, once. */
+  /** Call once, when the app starts. */
   async start(): Promise<void> {
     this.parties
       .pipe(startWith(undefined), pairwise())
-      .subscribe(([before, party]) => this.react(newsOf(party, before)));
+      .subscribe(([before, party]) => this.handleNews(newsOf(party, before)));
 
     this.parties
       .pipe(
         map((party) => isListed(party) && !party.deleted_at && party.id),
         distinctUntilChanged(),
-        // What an earlier run of the app has kept may have changed long ago.
+        // A party saved by an earlier run may have changed, so poll at once. Later ones are new.
         switchMap((id, index) =>
           id ? timer(index ? pollingInterval : 0, pollingInterval) : this.endTrip(),
         ),
-        exhaustMap(() => this.renew()),
+        exhaustMap(() => this.refreshParty()),
       )
       .subscribe();
 
-    this.platform.resume.subscribe(() => void this.comeBack());
-    void this.arrivals.start();
+    this.platform.resume.subscribe(() => void this.handleResume());
+    void this.arrivalCheckIn.start();
     await this.openNotifications().catch((failure) => logger.error('notifications: ', failure));
   }
 
-  /** Also who signs out is followed no longer. */
+  /** Also runs when a guest signs out, because that clears the party. */
   private endTrip(): Observable<never> {
     void this.trips.cancelTrip();
     return EMPTY;
@@ -99,13 +99,17 @@ export class WaitlistStatusChanges {
     return this.store.getValue().localAppState.waitlistDetails;
   }
 
-  /** Who has waited longer than anybody does is done with the list, also where nobody says so. */
-  private async renew(): Promise<void> {
+  /**
+   * Refreshes the party and removes it if it is over. A party ends by its age too, even if the
+   * platform doesn't respond.
+   */
+  private async refreshParty(): Promise<void> {
     const answer = this.pollWaitlistStatus();
-    // It sets the clock, by which the party may have seemed hours old.
-    await Promise.race([answer, after(patience)]);
+    // Wait for the response first: it corrects the clock, which decides whether the party is too
+    // old.
+    await Promise.race([answer, delay(responseTimeout)]);
     const { party } = this;
-    if (isListed(party) && isOver(party) && !party.deleted_at) this.partWith(party);
+    if (isListed(party) && isOver(party) && !party.deleted_at) this.removeParty(party);
     await answer;
   }
 
@@ -114,17 +118,18 @@ export class WaitlistStatusChanges {
     if (!isListed(party)) return;
     try {
       const answer = await this.waitlistService.getWaitlist(party);
-      // Since then it has been changed or has gone; the next answer counts.
+      // Ignore the response if the party has changed since the request. The next poll has the new
+      // state.
       if (this.party !== party || this.partyActions.isLeaving) return;
-      const learned = mergePartyUpdate(party, answer);
-      if (!learned) return;
-      this.localAppStateActions.setWaitlistDetails(learned);
-      // Whoever is taken off the list has a time for that, too.
-      if (learned.status === WaitlistStatus.Canceled && !learned.deleted_at) {
-        logger.warn('Unhandled Waitlist Status Change:', learned.id);
+      const updated = mergePartyUpdate(party, answer);
+      if (!updated) return;
+      this.localAppStateActions.setWaitlistDetails(updated);
+      // A canceled party should have `deleted_at` too.
+      if (updated.status === WaitlistStatus.Canceled && !updated.deleted_at) {
+        logger.warn('Unhandled Waitlist Status Change:', updated.id);
       }
-      if (learned.status === WaitlistStatus.CheckedIn && party.status === WaitlistStatus.Waiting) {
-        await this.events.checkedIn(learned, 'manual');
+      if (updated.status === WaitlistStatus.CheckedIn && party.status === WaitlistStatus.Waiting) {
+        await this.events.reportCheckIn(updated, 'manual');
       }
     } catch (failure) {
       logger.error('Error polling waitlist status:', failure);
@@ -139,27 +144,27 @@ export class WaitlistStatusChanges {
   }
 
   /**
-   * Who waits wants to see their place; who is choosing dishes does not want to lose theirs. Since the
-   * phone was put away, the party may have had its brunch.
+   * Opens the status page when a guest on the waitlist returns to the home page of the app. On
+   * other pages, they may be choosing products. Refreshes the party first, because it may be over.
    */
-  private async comeBack(): Promise<void> {
+  private async handleResume(): Promise<void> {
     const { party } = this;
     if (!isListed(party) || party.deleted_at) return;
-    await Promise.race([this.renew(), after(patience)]);
-    if (isHomePage(this.router.url) && isInLine(this.party)) void this.open('/waitlist/info');
+    await Promise.race([this.refreshParty(), delay(responseTimeout)]);
+    if (isHomePage(this.router.url) && isOnWaitlist(this.party)) void this.open('/waitlist/info');
   }
 
-  private react(news: PartyNews | undefined): void {
+  private handleNews(news: PartyNews | undefined): void {
     const { party } = this;
     if (!news || !isListed(party)) return;
     if (news === 'checked-in' || news === 'table-ready') void this.trips.completeTrip();
     if (news === 'forgotten') this.localAppStateActions.setWaitlistDetails(null);
-    else if (news === 'seated') this.partWith(party);
-    // The game tells it at its end.
-    else if (!this.game.isRunning()) void this.tell();
+    else if (news === 'seated') this.removeParty(party);
+    // During a game, the news waits until it ends.
+    else if (!this.game.isRunning()) void this.showNews();
   }
 
-  /** Whether there is something to tell that a game would otherwise end over. */
+  /** Whether there is news to show, in place of the end screen of a game. */
   hasNews(): boolean {
     const { party } = this;
     if (!isListed(party)) return false;
@@ -169,21 +174,30 @@ export class WaitlistStatusChanges {
     return !!party.deleted_at || (isUser && hasArrived);
   }
 
-  /** Shows how things stand, and goes on following them while it is open; after a game with its score. */
-  async tell(score?: number): Promise<void> {
-    if (this.isTelling || !this.hasNews()) return;
-    this.isTelling = true;
-    const choice = await this.overlays.show(loadNews(), { score }, { cssClass: 'whole-screen' });
-    this.isTelling = false;
+  /**
+   * Shows the news in a modal, which updates while it is open. After a game, includes the score.
+   */
+  async showNews(score?: number): Promise<void> {
+    if (this.isShowingNews || !this.hasNews()) return;
+    this.isShowingNews = true;
+    const choice = await this.overlays.show(
+      loadNewsModal(),
+      { score },
+      { cssClass: 'whole-screen' },
+    );
+    this.isShowingNews = false;
     const { party } = this;
     if (!isListed(party)) return;
-    if (party.deleted_at) this.partWith(party, choice === 'rejoin');
+    if (party.deleted_at) this.removeParty(party, choice === 'rejoin');
     else if (choice === 'play') void this.open('/waitlist/game');
     else if (choice === 'waitlist' || this.isInGame) void this.open('/waitlist');
   }
 
-  /** The list has done its work. */
-  private partWith(party: ListedParty, wantsBack = false): void {
+  /**
+   * Removes a party that is over. Keeps its details and opens the form if the guest may want to
+   * join again.
+   */
+  private removeParty(party: ListedParty, wantsBack = false): void {
     const mayWantBack = wantsBack || this.isInWaitlist;
     this.localAppStateActions.setWaitlistDetails(mayWantBack ? formerParty(party) : null);
     if (mayWantBack) void this.open('/waitlist/form');
@@ -197,7 +211,7 @@ export class WaitlistStatusChanges {
     return this.router.url.startsWith('/waitlist/game');
   }
 
-  /** A step back does not lead to what was true of the party before. */
+  /** Replaces waitlist pages in the history, because they may be out of date. */
   private open(address: string): Promise<boolean> {
     return this.router.navigateByUrl(address, { replaceUrl: this.isInWaitlist });
   }

@@ -13,7 +13,7 @@ import { waitlistRoutes } from './waitlist.routes';
 
 const party: WaitlistParty = { id: 'pa-1', party_size: 2 };
 
-describe('the wait list leads', () => {
+describe('the waitlist guards', () => {
   const showLocationClosedModal = vi.fn();
   const hours = (isOpen: boolean) => ({
     calendars: [
@@ -42,7 +42,7 @@ describe('the wait list leads', () => {
       { id: 7001, utcoffset: -5, ...hours(isOpen) },
       status,
     );
-    // The guards alone decide: no page has to be built.
+    // Only the guards are tested, so the pages are empty.
     const pages = waitlistRoutes.map(({ path, pathMatch, data, canActivate }) => ({
       path,
       pathMatch,
@@ -67,73 +67,78 @@ describe('the wait list leads', () => {
   }
 
   it.each([
-    { who: 'strangers to a restaurant', from: '/waitlist', chosen: false, to: '/waitlist' },
-    { who: 'guests of an open restaurant to its form', from: '/waitlist', to: '/waitlist/form' },
     {
-      who: 'guests whose device remembers old hours of it, too',
+      who: 'a guest without a restaurant to the finder',
+      from: '/waitlist',
+      chosen: false,
+      to: '/waitlist',
+    },
+    { who: 'a guest of an open restaurant to its form', from: '/waitlist', to: '/waitlist/form' },
+    {
+      who: 'a guest with outdated opening hours to the form',
       from: '/waitlist',
       isKnownToOpen: false,
       to: '/waitlist/form',
     },
     {
-      who: 'guests of one that does not answer, too',
+      who: 'a guest whose restaurant fails to load to the form',
       from: '/waitlist',
       isKnownToOpen: false,
       status: 500,
       to: '/waitlist/form',
     },
     {
-      who: 'guests of a closed one to the others',
+      who: 'a guest of a closed restaurant to the finder',
       from: '/waitlist',
       isOpen: false,
       to: '/waitlist/change',
     },
     {
-      who: 'guests of one without a wait list to the others',
+      who: 'a guest of a restaurant without a waitlist to the finder',
       from: '/waitlist/form',
       merchant: null,
       to: '/waitlist/change',
     },
     {
-      who: 'a party to its place, though the restaurant closes',
+      who: 'a party to its page, even if the restaurant is closed',
       from: '/waitlist',
       held: party,
       isOpen: false,
       to: '/waitlist/confirm',
     },
     {
-      who: 'a party in the app to its place',
+      who: 'a party in the installed app to its page there',
       from: '/waitlist',
       held: party,
       installed: true,
       to: '/waitlist/info',
     },
     {
-      who: 'a party away from the form',
+      who: 'a party from the form to its page',
       from: '/waitlist/form',
       held: party,
       to: '/waitlist/confirm',
     },
     {
-      who: 'a party to the form to change it',
+      who: 'a party that wants to edit to the form',
       from: '/waitlist/form',
       held: party,
       edit: true,
       to: '/waitlist/form',
     },
     {
-      who: 'browsers away from the game',
+      who: 'a party in a browser from the game to its page',
       from: '/waitlist/game',
       held: party,
       to: '/waitlist/confirm',
     },
     {
-      who: 'former parties to the form',
+      who: 'a party that has left to the form',
       from: '/waitlist/info',
       held: { party_size: 2 },
       to: '/waitlist/form',
     },
-  ])('$who', async ({ from, to, ...guest }) => {
+  ])('lead $who', async ({ from, to, ...guest }) => {
     expect(await visit(from, guest)).toBe(to);
   });
 });

@@ -3,33 +3,36 @@ import { CanActivateFn, Router } from '@angular/router';
 import { StoreHandle } from '../core/state/root-state';
 import { getWaitTimeEstimate } from '../core/waitlist/wait-time';
 import { isListed } from '../core/waitlist/waitlist-party';
-import { Entry } from '../locations/entry.guards';
+import { EntryPrompt } from '../locations/entry.guards';
 import { SharedLocationService } from '../locations/shared-location.service';
 import { UtilitiesService } from '../shared/platform/utilities.service';
 import { SelectedWaitlist } from './selected-waitlist';
 
-/** Where a party in line looks how it fares. */
+/** Returns the page that shows the status of a party. */
 const partyPage = () =>
   inject(UtilitiesService).canFollowParty() ? '/waitlist/info' : '/waitlist/confirm';
 
 const hasParty = () => isListed(inject(StoreHandle).getValue().localAppState.waitlistDetails);
 
-const lead = (address: string) => inject(Router).parseUrl(address);
+const redirectTo = (address: string) => inject(Router).parseUrl(address);
 
-/** Whoever waits goes to their party, whoever has chosen a restaurant to its form, all others choose one. */
+/**
+ * Opens the party of a guest who has one, and the form for a selected restaurant. Other guests
+ * choose a restaurant.
+ */
 export const WaitlistEntryGuard: CanActivateFn = async () => {
-  const entry = inject(Entry);
+  const entry = inject(EntryPrompt);
   if (entry.isStepBack()) return true;
-  if (hasParty()) return lead(partyPage());
+  if (hasParty()) return redirectTo(partyPage());
   const { selectedLocation } = inject(StoreHandle).getValue().appState;
-  if (selectedLocation && !selectedLocation.hasWaitlist()) return lead('/waitlist/change');
-  const line = inject(SelectedWaitlist);
+  if (selectedLocation && !selectedLocation.hasWaitlist()) return redirectTo('/waitlist/change');
+  const selectedWaitlist = inject(SelectedWaitlist);
   if (selectedLocation) {
-    const [form, others] = [lead('/waitlist/form'), lead('/waitlist/change')];
+    const [form, others] = [redirectTo('/waitlist/form'), redirectTo('/waitlist/change')];
     const sharedLocationService = inject(SharedLocationService);
-    // Without an answer, the form goes on asking.
+    // If the request fails, open the form: it loads the restaurant too.
     if ((await entry.isOpen(selectedLocation)) !== false) {
-      await line.choose(selectedLocation);
+      await selectedWaitlist.choose(selectedLocation);
       return form;
     }
     void sharedLocationService.showLocationClosedModal();
@@ -44,7 +47,7 @@ export const WaitlistEntryGuard: CanActivateFn = async () => {
     },
     {
       ok: async (restaurant) => {
-        if (await line.choose(restaurant)) entry.open('/waitlist/form');
+        if (await selectedWaitlist.choose(restaurant)) entry.open('/waitlist/form');
       },
       change: () => entry.open('/waitlist/change'),
     },
@@ -52,15 +55,18 @@ export const WaitlistEntryGuard: CanActivateFn = async () => {
   );
 };
 
-/** The form is for new parties, and for those who come to change theirs. */
+/** Opens the form for new parties, and for existing ones only to change them. */
 export const WaitlistFormGuard: CanActivateFn = () => {
   const isEditing = inject(Router).currentNavigation()?.extras.state?.['edit'] === true;
-  if (hasParty()) return isEditing || lead(partyPage());
-  return !!inject(SelectedWaitlist).restaurant()?.hasWaitlist() || lead('/waitlist');
+  if (hasParty()) return isEditing || redirectTo(partyPage());
+  return !!inject(SelectedWaitlist).restaurant()?.hasWaitlist() || redirectTo('/waitlist');
 };
 
-/** The pages of a party in line, each with the kind of app that it is for. */
+/**
+ * Opens the status pages for guests with a party, each only in the installed app or only in
+ * browsers.
+ */
 export const WaitlistPartyGuard: CanActivateFn = ({ data }) => {
-  if (!hasParty()) return lead('/waitlist');
-  return inject(UtilitiesService).canFollowParty() === data['installed'] || lead('/waitlist');
+  if (!hasParty()) return redirectTo('/waitlist');
+  return inject(UtilitiesService).canFollowParty() === data['installed'] || redirectTo('/waitlist');
 };

@@ -3,7 +3,6 @@ import { WaitlistEntryGuard, WaitlistFormGuard, WaitlistPartyGuard } from './wai
 
 const loadFinder = () => import('../locations/finder.routes').then((file) => file.finderRoutes);
 
-/** From the choice of a restaurant to the place in its line. */
 export const waitlistRoutes: Routes = [
   { path: '', pathMatch: 'full', canActivate: [WaitlistEntryGuard], loadChildren: loadFinder },
   { path: 'change', loadChildren: loadFinder },

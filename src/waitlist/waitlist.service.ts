@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
-import { below } from '../api/address';
+import { urlBuilder } from '../api/url';
 import { ApiClient, requireBody } from '../api/api-client';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { clock } from '../core/time/clock';
@@ -16,7 +16,6 @@ import {
 import { phoneDigits } from '../shared/forms/phone';
 import { requestsOf, specialRequests } from './special-requests';
 
-/** What the form asks for. */
 export type WaitlistJoinRequest = PartyContact & PartyWishes;
 
 interface PartyAnswer {
@@ -24,13 +23,13 @@ interface PartyAnswer {
   position?: { waitlist_position?: number } | null;
 }
 
-/** The lines at the restaurants' doors, as the platform keeps them. */
+/** Requests to the waitlist API of the platform. */
 @Injectable({ providedIn: 'root' })
 export class WaitlistService extends ApiClient {
-  private readonly parties = `${this.environment.apiBaseUrl}/olo-engage/guest/waitlist`;
-  private readonly party = below(this.parties);
+  private readonly partiesUrl = `${this.environment.apiBaseUrl}/olo-engage/guest/waitlist`;
+  private readonly partyUrl = urlBuilder(this.partiesUrl);
 
-  /** The names of the parts of a restaurant in which guests are seated. */
+  /** Returns the names of the seating sections of a restaurant. */
   async getAvailableSeatingSections(merchantId: string): Promise<string[]> {
     const url = this.platform`/olo-engage/host/waitlist/sections/${merchantId}`;
     const answer = await this.direct<{ sections: { section_name: string }[] }>('get', url);
@@ -57,21 +56,21 @@ export class WaitlistService extends ApiClient {
       ...(asksForMore && { custom_fields }),
       merchant_id: cuvel?.oloEngageMerchantId,
     };
-    return placed(await this.direct<PartyAnswer>('post', this.parties, { body }));
+    return withPosition(await this.direct<PartyAnswer>('post', this.partiesUrl, { body }));
   }
 
   async updateWaitlist(
     id: string,
     changes: Partial<PartyWishes & Pick<WaitlistPartyAnswer, 'status'>>,
   ): Promise<WaitlistPartyAnswer> {
-    const url = this.party`/${id}`;
+    const url = this.partyUrl`/${id}`;
     return requireBody(await this.direct<PartyAnswer>('patch', url, { body: changes }), 'party')
       .party;
   }
 
   /**
-   * A party that the platform has forgotten counts as taken off the list just now, unless it was
-   * called to its table or has waited longer than anybody does: that one had its brunch.
+   * Loads a party. If the platform no longer has it, returns it as canceled just now. If its table
+   * was ready or it is too old to be waiting, returns it as seated.
    */
   async getWaitlist(party: ListedParty): Promise<WaitlistPartyAnswer> {
     const { id, location } = party;
@@ -81,7 +80,7 @@ export class WaitlistService extends ApiClient {
       merchantId: location?.cuvel?.oloEngageMerchantId ?? undefined,
     };
     try {
-      return placed(await this.direct<PartyAnswer>('get', this.party`/${id}`, { params }));
+      return withPosition(await this.direct<PartyAnswer>('get', this.partyUrl`/${id}`, { params }));
     } catch (failure) {
       if (!isUnknown(failure)) throw failure;
       const { TableReady, Seated, Canceled } = WaitlistStatus;
@@ -94,21 +93,20 @@ export class WaitlistService extends ApiClient {
 
   async cancelWaitlist(party: ListedParty): Promise<void> {
     try {
-      await this.direct('delete', this.party`/${party.id}`);
+      await this.direct('delete', this.partyUrl`/${party.id}`);
     } catch (failure) {
-      // The host may have been faster, or the answer got lost.
+      // The host may have removed the party first, or the response was lost.
       const answer = await this.getWaitlist(party).catch(() => (isUnknown(failure) ? null : party));
       if (answer && !isOver(answer)) throw failure;
     }
   }
 }
 
-/** Whether the platform says that it has no such party. */
 function isUnknown(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && failure.status === 404;
 }
 
-function placed(answer: PartyAnswer): WaitlistPartyAnswer {
+function withPosition(answer: PartyAnswer): WaitlistPartyAnswer {
   const { party, position } = requireBody(answer, 'party');
   return { ...party, waitlist_position: position?.waitlist_position ?? 0 };
 }

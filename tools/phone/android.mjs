@@ -1,4 +1,4 @@
-// What our app needs in the files of an Android project.
+// Adds what our app needs to the files of an Android project.
 import { writeFile } from 'node:fs/promises';
 import { replaceTexts } from '../replace-texts.mjs';
 import { setValues } from './set-values.mjs';
@@ -20,7 +20,7 @@ const notifications = `    <meta-data
             android:resource="@color/colorPrimary" />
     </application>`;
 
-const colours = `<?xml version="1.0" encoding="utf-8"?>
+const colors = `<?xml version="1.0" encoding="utf-8"?>
 <resources>
     <color name="colorPrimary">#3f5e71</color>
     <color name="colorPrimaryDark">#224052</color>
@@ -28,7 +28,7 @@ const colours = `<?xml version="1.0" encoding="utf-8"?>
 </resources>
 `;
 
-/** The brand's egg; the phone takes its form alone. */
+/** The brand's egg. Android uses only its shape. */
 const notificationIcon = `<?xml version="1.0" encoding="utf-8"?>
 <vector xmlns:android="http://schemas.android.com/apk/res/android"
     android:width="24dp"
@@ -44,12 +44,12 @@ const notificationIcon = `<?xml version="1.0" encoding="utf-8"?>
 
 const newLine = '\n                ';
 
-/** For a new project. */
+/** Adds what stays the same in all releases. Runs only for new projects. */
 export async function completeAndroid(project, { scheme }) {
   const main = `${project}/app/src/main`;
   const links = [
-    opens(' android:autoVerify="true"'),
-    opens('', `${newLine}<data android:scheme="${scheme}" />`),
+    intentFilter(' android:autoVerify="true"'),
+    intentFilter('', `${newLine}<data android:scheme="${scheme}" />`),
   ];
   await replaceTexts(`${main}/AndroidManifest.xml`, {
     '</manifest>': `${permissions.join('')}</manifest>`,
@@ -61,15 +61,15 @@ export async function completeAndroid(project, { scheme }) {
   await replaceTexts(`${resources}/values/ic_launcher_background.xml`, { '#FFFFFF': '#fdfdfb' });
   const noBackground = '<item name="android:background">@null</item>';
   await replaceTexts(`${resources}/values/styles.xml`, {
-    // It lies behind the system's bars, which write in dark letters.
+    // This color is behind the system bars, whose text is dark.
     [noBackground]: `${noBackground}
         <item name="android:windowBackground">@color/ic_launcher_background</item>`,
   });
-  await writeFile(`${resources}/values/colors.xml`, colours);
+  await writeFile(`${resources}/values/colors.xml`, colors);
   await writeFile(`${resources}/drawable/ic_notification.xml`, notificationIcon);
 }
 
-/** What can change from one release to the next. */
+/** Updates what can change with each release. */
 export async function updateAndroid(project, { hosts, version }) {
   const pages = hosts.map(
     (host) => `${newLine}<data android:scheme="https" android:host="${host}" />`,
@@ -80,7 +80,7 @@ export async function updateAndroid(project, { hosts, version }) {
   await setValues(`${project}/app/build.gradle`, [[/(?<=versionName ")[^"]*/, version]]);
 }
 
-function opens(attributes, addresses = '') {
+function intentFilter(attributes, addresses = '') {
   return `    <intent-filter${attributes}>
                 <action android:name="android.intent.action.VIEW" />
                 <category android:name="android.intent.category.DEFAULT" />

@@ -1,11 +1,11 @@
-// What our app needs in the files of an iOS project.
+// Adds what our app needs to the files of an iOS project.
 import { writeFile } from 'node:fs/promises';
 import { replaceTexts } from '../replace-texts.mjs';
 import { setValues } from './set-values.mjs';
 
 const whyLocation = 'Mornvale finds restaurants near you, and checks you in when you arrive.';
 
-const facts = (scheme) => `	<key>NSLocationWhenInUseUsageDescription</key>
+const infoPlistEntries = (scheme) => `	<key>NSLocationWhenInUseUsageDescription</key>
 	<string>${whyLocation}</string>
 	<key>NSLocationAlwaysAndWhenInUseUsageDescription</key>
 	<string>${whyLocation}</string>
@@ -24,8 +24,8 @@ const appleSignIn = `
 	<key>com.apple.developer.applesignin</key>
 	<array><string>Default</string></array>`;
 
-/** Push messages, and links to the web site that open the app. */
-const rights = `<?xml version="1.0" encoding="UTF-8"?>
+/** Entitlements for push notifications, and for links to the web site that open the app. */
+const entitlements = `<?xml version="1.0" encoding="UTF-8"?>
 <!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
 <plist version="1.0">
 <dict>
@@ -37,8 +37,8 @@ const rights = `<?xml version="1.0" encoding="UTF-8"?>
 </plist>
 `;
 
-/** Without them the app never learns under which address push messages reach the phone. */
-const pushMessages = `
+/** Passes the device token for push notifications on to the app. */
+const pushNotifications = `
     func application(_ application: UIApplication, didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data) {
         NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)
     }
@@ -50,19 +50,19 @@ const pushMessages = `
 }
 `;
 
-/** For a new project. */
+/** Adds what stays the same in all releases. Runs only for new projects. */
 export async function completeIos(project, { scheme }) {
   const app = `${project}/App/App`;
-  await replaceTexts(`${app}/Info.plist`, { '</dict>\n</plist>': facts(scheme) });
-  await replaceTexts(`${app}/AppDelegate.swift`, { '\n}\n': pushMessages });
-  await writeFile(`${app}/App.entitlements`, rights);
+  await replaceTexts(`${app}/Info.plist`, { '</dict>\n</plist>': infoPlistEntries(scheme) });
+  await replaceTexts(`${app}/AppDelegate.swift`, { '\n}\n': pushNotifications });
+  await writeFile(`${app}/App.entitlements`, entitlements);
   const signing = 'CODE_SIGN_STYLE = Automatic;';
   await replaceTexts(`${app}.xcodeproj/project.pbxproj`, {
     [signing]: `CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n\t\t\t\t${signing}`,
   });
 }
 
-/** What can change from one release to the next. */
+/** Updates what can change with each release. */
 export async function updateIos(project, { hosts, version, signsInWithApple }) {
   const app = `${project}/App/App`;
   const pages = hosts.map((host) => `<string>applinks:${host}</string>`);

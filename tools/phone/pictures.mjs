@@ -1,14 +1,14 @@
-// Puts the brand's egg in the place of the pictures that come with new phone projects.
+// Replaces the default icons and splash screens of new phone projects with the brand's egg.
 import { readdir, readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import sharp from 'sharp';
 
 const egg = await readFile(new URL('../../art/icons/brand/favicon.svg', import.meta.url), 'utf8');
 
-/** How much of its picture the egg takes, and the form of the paper behind it; the first that fits. */
+/** Size of the egg relative to its picture, and shape of the background. The first match counts. */
 const kinds = [
   { name: /splash/, share: 0.16, paper: '<rect' },
-  // Android cuts its middle out, in the form that the phone's owner likes.
+  // Android crops the icon to the shape that is set on the phone.
   { name: /foreground/, share: 0.42, paper: '' },
   { name: /ic_launcher_round/, share: 0.6, paper: '<rect rx="50%"' },
   { name: /ic_launcher|AppIcon/, share: 0.66, paper: '<rect' },
@@ -31,7 +31,7 @@ async function draw(file, { share, paper }) {
       ${egg.replace('<svg', `<svg ${place}`)}
     </svg>`),
   );
-  // Apple takes no app whose icon could let something shine through.
+  // Apple rejects icons with transparency.
   if (paper === '<rect') picture.removeAlpha();
   await writeFile(file, await picture.png().toBuffer());
 }

@@ -1,6 +1,6 @@
 import { readFile, writeFile } from 'node:fs/promises';
 
-/** Writes values into the places that a project has for them; where its makers took one away, none. */
+/** Replaces values in a project's file. Skips places that the project's developers have removed. */
 export async function setValues(file, places) {
   let text = await readFile(file, 'utf8');
   for (const [place, value] of places) text = text.replace(place, () => value);

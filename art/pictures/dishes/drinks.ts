@@ -1,11 +1,11 @@
-import { blueberry, citrus, ice, leaves, orangeColours, raspberry } from '../food/garden.ts';
+import { blueberry, citrus, ice, leaves, orangeColors, raspberry } from '../food/garden.ts';
 import { blurred, lit } from '../kit/light.ts';
 import { at, blob, heap, line, oval, path, type Piece, type Point } from '../kit/svg.ts';
 import { bowl, butter, cream, cup, glass, rose, slate, steam } from '../kit/tableware.ts';
 
 const spot: Point = [240, 92];
 
-/** Ice down to the middle of the glass, and what of it rises above the drink. */
+/** Ice inside the drink, down to the middle of the glass, and above it. */
 const sunkenIce = [
   ice([-34, 56], 2.2, 14),
   ice([26, 66], 2.2, -18),
@@ -16,8 +16,8 @@ const floatingIce = [ice([-32, 22], 2.1, 12), ice([24, 28], 2, -20), ice([-2, 14
   '',
 );
 
-const straw = (colour: string): string =>
-  line('M14 22L38 -40', colour, 10) + line('M11 20L35 -40', '#fff', 2, 'opacity=".6"');
+const straw = (color: string): string =>
+  line('M14 22L38 -40', color, 10) + line('M11 20L35 -40', '#fff', 2, 'opacity=".6"');
 
 const bubble: Piece = ([x, y], i) =>
   oval(x, y, 1.3 + (i % 4) * 0.7, 1.3 + (i % 4) * 0.7, '#fff', 'opacity=".85"');
@@ -35,7 +35,7 @@ const marshmallow: Piece = (place, i) =>
     ),
   );
 
-/** Half a pear, hanging at the rim. */
+/** Half a pear on the rim of the glass. */
 const pear = lit(
   { soft: 4, height: 5, cast: 4 },
   path(
@@ -61,23 +61,23 @@ const wood = '#dfb06a';
 
 export const drinks: Record<number, () => string[]> = {
   1811: () => [
-    citrus([382, 262], 56, orangeColours),
-    citrus([104, 286], 50, orangeColours),
+    citrus([382, 262], 56, orangeColors),
+    citrus([104, 286], 50, orangeColors),
     glass(spot, {
-      colours: ['#ffb22e', '#f98a0c'],
-      garnish: citrus([78, 2], 37, orangeColours, false),
+      colors: ['#ffb22e', '#f98a0c'],
+      garnish: citrus([78, 2], 37, orangeColors, false),
     }),
   ],
   1812: () => [
     glass(spot, {
-      colours: ['#6b3216', '#2c1107'],
+      colors: ['#6b3216', '#2c1107'],
       inside: sunkenIce,
       garnish: floatingIce + straw('#e7cfa8'),
     }),
   ],
   1813: () => [
     glass(spot, {
-      colours: ['#ff8fa6', '#dd3a66'],
+      colors: ['#ff8fa6', '#dd3a66'],
       inside:
         sunkenIce +
         raspberry([-30, 92], 17) +
@@ -98,7 +98,7 @@ export const drinks: Record<number, () => string[]> = {
   1814: () => [
     citrus([384, 280], 42),
     glass(spot, {
-      colours: ['#e3f3f5', '#b5d9e0'],
+      colors: ['#e3f3f5', '#b5d9e0'],
       inside:
         sunkenIce +
         citrus([10, 108], 40, undefined, false) +
@@ -110,7 +110,7 @@ export const drinks: Record<number, () => string[]> = {
     cinnamon([376, 288], -18),
     cinnamon([380, 304], 6),
     glass(spot, {
-      colours: ['#f9dc8c', '#e0a436'],
+      colors: ['#f9dc8c', '#e0a436'],
       width: 92,
       height: 196,
       inside: sunkenIce,

@@ -49,7 +49,7 @@ const radish: Piece = ([x, y]) =>
     oval(x, y, 17.5, 11, '#fff8f4'),
   );
 
-/** Spread thickly on a slice of bread. */
+/** Mashed avocado on a slice of bread. */
 const avocadoMash = (spot: Point, key: number): string =>
   at(
     spot,
@@ -74,7 +74,7 @@ const marketVegetables = mixed(
   leaves('spinach', 0.7),
 );
 
-/** Baked egg whites, one wedge of the round pulled out towards us. */
+/** A round frittata of egg whites, with one piece pulled toward the viewer. */
 function frittata([x, y]: Point, r: number): string {
   const thick = 24;
   const wedge = (from: number, to: number): string => {

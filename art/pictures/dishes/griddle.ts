@@ -7,7 +7,7 @@ import { basket, bowl, butter, cream, plate, rose, skillet, slate } from '../kit
 const berrySauce = ['#a01544', '#e0537a'] as const;
 const lemonCurd = ['#f0b92b', '#ffe27a'] as const;
 
-/** Six around one, as they lie in a pan. */
+/** Returns points on an ellipse, from back to front. */
 const ring = ([x, y]: Point, rx: number, ry: number, count: number): Point[] =>
   range(count)
     .map((i): Point => {
@@ -18,7 +18,7 @@ const ring = ([x, y]: Point, rx: number, ry: number, count: number): Point[] =>
 
 const rolls: Point[] = [...ring([222, 196], 98, 68, 6), [222, 194]];
 
-/** Poured over the middle of a roll, from where it runs down towards us. */
+/** Icing on the middle of a roll, which runs down toward the viewer. */
 const icing = (spot: Point, seed: number): string =>
   at(
     spot,

@@ -43,7 +43,7 @@ import {
   slate,
 } from '../kit/tableware.ts';
 
-/** A sandwich cut in triangles, seen at its cut side. */
+/** A sandwich cut into triangles, with the cut side in front. */
 function club(spot: Point, scale: number): string {
   const layer = (y: number, height: number, fill: string, out = 0) =>
     lit(
@@ -134,20 +134,20 @@ function burger(spot: Point): string {
   );
 }
 
-/** Layers in a glass, each from one height to the next, under a crown of fruit. */
+/** Layers in a glass with fruit on top. Each layer has a color, a lower and an upper end. */
 function layered(layers: readonly (readonly [string, number, number])[], fruit: string): string {
-  const bands = layers.map(([colour, from, to]) => {
+  const bands = layers.map(([color, from, to]) => {
     const [a, b] = [92 - from * 0.096, 92 - to * 0.096];
     return lit(
       { soft: 2, height: 3, grain: 0.35, fine: 0.1, cast: 0 },
       path(
         `M${-a} ${from}Q0 ${from + 26} ${a} ${from}L${b} ${to}Q0 ${to + 28} ${-b} ${to}Z`,
-        colour,
+        color,
       ),
     );
   });
   return glass([240, 112], {
-    colours: ['#fffaf0', '#f6ead2'],
+    colors: ['#fffaf0', '#f6ead2'],
     width: 96,
     height: 200,
     cold: false,
@@ -181,12 +181,12 @@ const cucumber: Piece = ([x, y]) =>
     oval(x, y - 1, 9, 5, '#cfe39c'),
   );
 const melon =
-  (colour: string): Piece =>
+  (color: string): Piece =>
   (spot, i, roll) =>
     at(
       spot,
       { turn: roll(-30, 30) },
-      lit({ soft: 4, height: 6, shine: 0.35, cast: 3 }, path(blob(25, 20, i + 2, 0.08, 6), colour)),
+      lit({ soft: 4, height: 6, shine: 0.35, cast: 3 }, path(blob(25, 20, i + 2, 0.08, 6), color)),
     );
 const grape: Piece = ([x, y]) =>
   lit({ soft: 5, height: 8, shine: 0.7, cast: 3 }, oval(x, y, 20, 18, '#a3c64a'));
@@ -308,14 +308,14 @@ export const lunch: Record<number, () => string[]> = {
     const top = 'M-146 22L100 -66Q130 -20 112 46Z';
     const cut = 'M-144 26L110 46V100L-144 74Z';
     const bit =
-      (colour: string): Piece =>
+      (color: string): Piece =>
       ([x, y], i, roll) =>
         oval(
           x,
           y,
           roll(5, 11),
           roll(3, 6),
-          colour,
+          color,
           `transform="rotate(${Math.round(roll(-40, 40))} ${Math.round(x)} ${Math.round(y)})"`,
         );
     return [

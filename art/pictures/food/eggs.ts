@@ -1,9 +1,9 @@
-// Eggs, in every way that the kitchen makes them.
+// Eggs in all styles of the menu.
 import { blurred, lit, melted, mottled } from '../kit/light.ts';
 import {
   at,
   blob,
-  chance,
+  seededRandom,
   clipped,
   line,
   linear,
@@ -54,7 +54,10 @@ export function friedEgg([x, y]: Point, r: number, seed: number): string {
   );
 }
 
-/** Turned over in the pan: the yolk lies under the white. The longer it fries, the browner and flatter. */
+/**
+ * An egg fried on both sides, with the yolk under the white. Higher values of `done` make it
+ * browner and flatter.
+ */
 export function turnedEgg([x, y]: Point, r: number, seed: number, done: number): string {
   const white = blob(r, r * 0.74, seed, 0.1, 9);
   const yolk = r * 0.46;
@@ -80,7 +83,7 @@ export function turnedEgg([x, y]: Point, r: number, seed: number, done: number):
   );
 }
 
-/** A half moon, its open side towards us; so many pieces of the filling look out of it. */
+/** A folded omelet with its open side in front, where pieces of the filling are visible. */
 export function omelet(
   spot: Point,
   w: number,
@@ -90,9 +93,9 @@ export function omelet(
 ): string {
   const h = w * 0.56;
   const sheet = `M${-w} ${-h * 0.14}C${-w} ${-h * 0.6} ${-w * 0.5} ${-h * 0.62} 0 ${-h * 0.62}S${w} ${-h * 0.6} ${w} ${-h * 0.14}C${w} ${h * 0.34} ${w * 0.56} ${h * 0.76} 0 ${h * 0.76}S${-w} ${h * 0.34} ${-w} ${-h * 0.14}Z`;
-  const roll = chance(count);
+  const roll = seededRandom(count);
   const pieces = range(count).map((i) => {
-    // From both ends to the middle, which lies nearest to us.
+    // Place the pieces from both ends to the middle, which is closest to the viewer.
     const place = (i % 2 ? 1 : -1) * (1 - i / count) * 0.9;
     const front = h * 0.8 * Math.sqrt(1 - place * place * 0.94) + h * 0.04;
     return filling([place * w, front], i, roll);
@@ -149,22 +152,22 @@ export function omelet(
   );
 }
 
-/** Soft folds of scrambled egg; the colours lie side by side. */
+/** Scrambled eggs in several colors. */
 export const curds =
-  (colours = ['#ffdd63', '#fcd24b', '#ffe68c', '#f9c83f']): Piece =>
+  (colors = ['#ffdd63', '#fcd24b', '#ffe68c', '#f9c83f']): Piece =>
   (spot, i, roll) =>
     at(
       spot,
       { turn: roll(-30, 30) },
       lit(
         { soft: 6, height: 10, grain: 0.34, fine: 0.045, shine: 0.22, cast: 2.5, seed: i % 9 },
-        path(blob(roll(24, 34), roll(15, 20), i + 2, 0.24, 10), roll.pick(colours)),
+        path(blob(roll(24, 34), roll(15, 20), i + 2, 0.24, 10), roll.pick(colors)),
       ),
     );
 
 const hollandaise = '#fbcb3c';
 
-/** A poached egg under sauce on half a muffin, with something between the two. */
+/** A poached egg with sauce on half a muffin, with a filling in between. */
 export function benedict(
   [x, y]: Point,
   r: number,
@@ -175,7 +178,7 @@ export function benedict(
   const ry = r * tilt;
   const thick = r * 0.34;
   const muffin = `M${-r} 0A${r} ${ry} 0 0 1 ${r} 0C${r + 5} ${thick * 0.3} ${r + 5} ${thick * 0.8} ${r - 3} ${thick}A${r - 3} ${ry} 0 0 1 ${3 - r} ${thick}C${-r - 5} ${thick * 0.8} ${-r - 5} ${thick * 0.3} ${-r} 0Z`;
-  const roll = chance(seed);
+  const roll = seededRandom(seed);
   const drips = [-0.58, -0.24, 0.2, 0.54].map((place, i) => {
     const [length, half] = [roll(0.2, 0.3 + (i % 2) * 0.26) * r, roll(0.07, 0.13) * r];
     const [from, to] = [place * r - half, place * r + half];

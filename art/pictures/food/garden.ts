@@ -43,7 +43,7 @@ export function raspberry(spot: Point, r = 10, turn = 0): string {
   );
 }
 
-/** Half a strawberry, its cut side up. */
+/** Half a strawberry with its cut side up. */
 export function strawberry(spot: Point, scale = 1, turn = 0): string {
   const half = 'M0 -13C9 -18 17 -12 16 -2C15 9 7 18 0 21C-7 18 -15 9 -16 -2C-17 -12 -9 -18 0 -13Z';
   const sepal = path('M0 0C4 -4 4 -9 0 -13C-4 -9 -4 -4 0 0Z', '#6ba63c');
@@ -60,14 +60,14 @@ export function strawberry(spot: Point, scale = 1, turn = 0): string {
   );
 }
 
-export const lemonColours = ['#f2c11f', '#fbe06a'] as const;
-export const orangeColours = ['#ef8a17', '#ffab3c'] as const;
+export const lemonColors = ['#f2c11f', '#fbe06a'] as const;
+export const orangeColors = ['#ef8a17', '#ffab3c'] as const;
 
-/** A round slice of a citrus fruit, lying on the table or hanging at a rim. */
+/** A round slice of a citrus fruit, on the table or on the rim of a glass. */
 export function citrus(
   spot: Point,
   r: number,
-  [peel, flesh]: readonly [string, string] = lemonColours,
+  [peel, flesh]: readonly [string, string] = lemonColors,
   flat = true,
 ): string {
   const wedges = range(9).map((i) => {
@@ -110,7 +110,7 @@ export function leaf(
   kind: keyof typeof leafShapes,
   turn: number,
   scale = 1,
-  colour = '#6ea943',
+  color = '#6ea943',
 ): string {
   const tip = kind === 'herb' ? -16 : -36;
   return at(
@@ -118,18 +118,18 @@ export function leaf(
     { turn, scale },
     lit(
       { soft: 3, height: 4, grain: 0.15, fine: 0.07, shine: 0.2, cast: 2.2 },
-      path(leafShapes[kind], colour),
+      path(leafShapes[kind], color),
     ),
     line(`M0 0Q1.5 ${tip / 2} 0 ${tip}`, '#dcebb2', 1.2, 'opacity=".8"'),
   );
 }
 
-/** Leaves that fell as they liked. */
+/** Leaves at random angles. */
 export const leaves =
-  (kind: keyof typeof leafShapes, scale = 1, colours = greens): Piece =>
+  (kind: keyof typeof leafShapes, scale = 1, colors = greens): Piece =>
   ([x, y], _i, roll) => {
     const turn = roll(-170, 170);
-    // A leaf is drawn from its stalk; its middle belongs on the spot.
+    // A leaf is drawn from its stalk, so move it to center it on the spot.
     const [sin, cos] = [Math.sin((turn * Math.PI) / 180), Math.cos((turn * Math.PI) / 180)];
     const half = (kind === 'herb' ? 9 : 20) * scale;
     return leaf(
@@ -137,11 +137,11 @@ export const leaves =
       kind,
       turn,
       scale * roll(0.85, 1.15),
-      roll.pick(colours),
+      roll.pick(colors),
     );
   };
 
-/** Browned chunks, as of potato or squash. */
+/** Browned chunks, such as potato or squash. */
 export const chunks =
   (r: number, [flesh, crust]: readonly [string, string]): Piece =>
   (spot, i, roll) => {
@@ -187,11 +187,11 @@ export const mushroom = (spot: Point, scale = 1, turn = 0): string =>
   );
 
 /** A bent strip of pepper or onion. */
-export const strip = (spot: Point, colour: string, turn = 0, scale = 1): string =>
+export const strip = (spot: Point, color: string, turn = 0, scale = 1): string =>
   at(
     spot,
     { turn, scale },
-    lit({ soft: 1.6, height: 4, shine: 0.4, cast: 2 }, line('M-12 3Q0 -8 12 3', colour, 5.5)),
+    lit({ soft: 1.6, height: 4, shine: 0.4, cast: 2 }, line('M-12 3Q0 -8 12 3', color, 5.5)),
   );
 
 export function avocado(spot: Point, scale = 1, turn = 0): string {
@@ -221,13 +221,13 @@ export const chive: Piece = (spot, _i, roll) =>
   );
 
 export const seed =
-  (...colours: string[]): Piece =>
+  (...colors: string[]): Piece =>
   (spot, _i, roll) =>
     at(
       spot,
       { turn: roll(0, 180) },
       oval(0, 0.8, 2.6, 1.7, '#4a210a', 'opacity=".3"'),
-      oval(0, 0, 2.5, 1.5, roll.pick(colours)),
+      oval(0, 0, 2.5, 1.5, roll.pick(colors)),
     );
 
 export const ice = (spot: Point, scale: number, turn: number): string =>
@@ -253,13 +253,13 @@ export const appleSlice = (spot: Point, scale: number, turn: number): string =>
     path('M-32 0C-27 -25 27 -25 32 0C20 -12 -20 -12 -32 0Z', '#fff1cf'),
   );
 
-/** Cooked grain, tossed so that it covers the ellipse. */
-export const grains = (spot: Point, size: Point, colours: readonly string[]): string =>
+/** Cooked grains that cover the ellipse. */
+export const grains = (spot: Point, size: Point, colors: readonly string[]): string =>
   lit(
     { soft: 1, height: 2.4, cast: 1 },
     heap(
       { at: spot, size, count: Math.round(size[0] * size[1] * 0.05), seed: 2 },
       (place, _i, roll) =>
-        at(place, { turn: roll(0, 180) }, oval(0, 0, 5.4, 3.4, roll.pick(colours))),
+        at(place, { turn: roll(0, 180) }, oval(0, 0, 5.4, 3.4, roll.pick(colors))),
     ),
   );

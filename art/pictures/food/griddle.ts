@@ -1,9 +1,9 @@
-// From the griddle and the oven: dough, butter and syrup.
+// Pancakes, waffles, bread and baked goods, with butter and syrup.
 import { blurred, lit, melted, mottled } from '../kit/light.ts';
 import {
   at,
   blob,
-  chance,
+  seededRandom,
   clipped,
   faded,
   line,
@@ -12,7 +12,7 @@ import {
   radial,
   range,
   round,
-  through,
+  smoothPath,
   tilt,
   type Point,
 } from '../kit/svg.ts';
@@ -26,7 +26,7 @@ export const buttermilk: Dough = { crust: '#c97f33', dark: '#9a4f17', crumb: '#f
 export const pumpkin: Dough = { crust: '#c4601c', dark: '#8a3508', crumb: '#f0a04a' };
 export const lemon: Dough = { crust: '#d99a3c', dark: '#b06a1c', crumb: '#fae8a8' };
 
-/** The middle of its upper face lies on the spot. */
+/** A pancake. The center of its top is on the spot. */
 export function pancake(
   [x, y]: Point,
   r: number,
@@ -37,17 +37,17 @@ export function pancake(
   const ry = r * tilt;
   const out = thick * 0.2;
   const whole = `M${x - r} ${y}A${r} ${ry} 0 0 1 ${x + r} ${y}C${x + r + out} ${y + thick * 0.3} ${x + r + out} ${y + thick * 0.8} ${x + r - 4} ${y + thick}A${r - 4} ${ry} 0 0 1 ${x - r + 4} ${y + thick}C${x - r - out} ${y + thick * 0.8} ${x - r - out} ${y + thick * 0.3} ${x - r} ${y}Z`;
-  // The browned face rolls over the edge towards us.
+  // The browned top extends over the front edge.
   const face = at(
     [x, y + thick * 0.1],
     {},
     path(blob(r * 0.985, ry + thick * 0.06, seed, 0.01, 16), '#000'),
   );
-  const tint = (colour: string, inset: number) =>
+  const tint = (color: string, inset: number) =>
     at(
       [x, y + thick * 0.08],
       {},
-      path(blob(r - inset, ry + thick * 0.09 - inset * tilt, seed, 0.008, 16), colour),
+      path(blob(r - inset, ry + thick * 0.09 - inset * tilt, seed, 0.008, 16), color),
     );
   return (
     lit(
@@ -82,7 +82,7 @@ export function stack(
   seed: number,
   dough = buttermilk,
 ): string {
-  const roll = chance(seed);
+  const roll = seededRandom(seed);
   return range(count)
     .map((i) =>
       pancake(
@@ -98,15 +98,15 @@ export function stack(
 
 const maple = ['#a1450a', '#ea8524'] as const;
 
-/** Syrup that has run over the edge of a stack whose upper face has the radius r. */
+/** Syrup on a stack with radius r, which runs over the edge. */
 export function syrup(
   [x, y]: Point,
   r: number,
   drop: number,
   seed: number,
-  [colour, glow]: readonly [string, string] = maple,
+  [color, glow]: readonly [string, string] = maple,
 ): string {
-  const roll = chance(seed);
+  const roll = seededRandom(seed);
   const ry = r * tilt;
   const runs = [0.2, 0.33, 0.45, 0.58, 0.7, 0.81].map((turn, i) => {
     const a = Math.PI * (turn + roll(-0.03, 0.03));
@@ -117,10 +117,10 @@ export function syrup(
     ];
     return path(
       `M${round(cx * 0.5)} ${round(cy * 0.5)}L${round(cx * 0.9 + half * 2.2)} ${round(cy * 0.84)}L${round(cx + half)} ${round(cy + 5)}L${round(cx + half)} ${round(cy + length)}A${half} ${half} 0 0 1 ${round(cx - half)} ${round(cy + length)}L${round(cx - half)} ${round(cy + 5)}L${round(cx * 0.9 - half * 2.2)} ${round(cy * 0.84)}Z`,
-      colour,
+      color,
     );
   });
-  const pool = at([0, ry * 0.14], {}, path(blob(r * 0.8, ry * 0.78, seed, 0.17, 11), colour));
+  const pool = at([0, ry * 0.14], {}, path(blob(r * 0.8, ry * 0.78, seed, 0.17, 11), color));
   const mirror = `M${round(-r * 0.62)} ${round(ry * 0.12)}Q${round(-r * 0.5)} ${round(-ry * 0.28)} ${round(-r * 0.06)} ${round(-ry * 0.36)}Q${round(-r * 0.42)} ${round(-ry * 0.14)} ${round(-r * 0.5)} ${round(ry * 0.18)}Z`;
   return at(
     [x, y + 3],
@@ -131,20 +131,20 @@ export function syrup(
   );
 }
 
-/** A pool on the plate. */
+/** A puddle of sauce or syrup on the plate. */
 export const puddle = (
   [x, y]: Point,
   rx: number,
   ry: number,
   seed: number,
-  colour: string = maple[0],
+  color: string = maple[0],
 ): string =>
   at(
     [x, y],
     {},
     faded(
       0.92,
-      lit({ soft: 3, height: 7, shine: 1.3, cast: 1.5 }, path(blob(rx, ry, seed, 0.14, 9), colour)),
+      lit({ soft: 3, height: 7, shine: 1.3, cast: 1.5 }, path(blob(rx, ry, seed, 0.14, 9), color)),
     ),
     blurred(4, oval(rx * 0.1, ry * 0.3, rx * 0.5, ry * 0.3, '#ea8524', 'opacity=".5"')),
   );
@@ -166,13 +166,13 @@ export function butterPat([x, y]: Point, scale = 1): string {
 }
 
 /** A scoop of whipped butter or cream. */
-export function scoop([x, y]: Point, r: number, colour = '#fff0b8'): string {
+export function scoop([x, y]: Point, r: number, color = '#fff0b8'): string {
   return at(
     [x, y],
     {},
     lit(
       { soft: r * 0.3, height: r * 0.4, grain: 0.16, fine: 0.07, shine: 0.15, cast: 4 },
-      path(blob(r, r * 0.78, 3, 0.05), colour),
+      path(blob(r, r * 0.78, 3, 0.05), color),
     ),
     line(
       `M${-r * 0.55} ${r * 0.05}C${-r * 0.4} ${-r * 0.5} ${r * 0.3} ${-r * 0.55} ${r * 0.5} ${-r * 0.1}`,
@@ -189,7 +189,7 @@ export function scoop([x, y]: Point, r: number, colour = '#fff0b8'): string {
   );
 }
 
-/** Powdered sugar, sifted over the ellipse so that it thins out towards its edge. */
+/** Powdered sugar on the ellipse, with less of it toward the edge. */
 export function sugar([x, y]: Point, rx: number, ry: number): string {
   const cloud = blurred(Math.min(rx, ry) * 0.3, oval(x, y, rx, ry, '#000'));
   return blurred(
@@ -199,7 +199,7 @@ export function sugar([x, y]: Point, rx: number, ry: number): string {
   );
 }
 
-/** Bread seen from above, a slice with its crust: 100 wide. */
+/** Outline of a slice of bread, 100 wide. */
 const loaf =
   'M-44 40C-50 20 -46 2 -50 -10C-56 -32 -34 -44 0 -44S56 -32 50 -10C46 2 50 20 44 40C42 46 -42 46 -44 40Z';
 
@@ -236,7 +236,7 @@ export function slice(
       layer(0, bread.crust),
     ),
     lit({ soft: 3, height: 3, grain: 0.35, fine: 0.16, cast: 0 }, layer(-0.5, bread.crumb, 0.92)),
-    // Toasted from the middle outwards, as the heat reaches it.
+    // The middle is toasted more than the edge.
     blurred(5 * scale, layer(0, bread.toasted, 0.72)),
     mottled(
       bread.toasted,
@@ -299,7 +299,7 @@ export function waffle([x, y]: Point, r: number): string {
 /** A baked roll with its spiral. */
 export function cinnamonRoll(spot: Point, r: number, turn: number): string {
   const spiral = (from: number) =>
-    through(
+    smoothPath(
       range(26).map((i): Point => {
         const a = i * 0.62 + turn;
         const reach = (from + i / 26) * r * 0.86;
@@ -308,7 +308,7 @@ export function cinnamonRoll(spot: Point, r: number, turn: number): string {
       false,
     );
   const round = blob(r, r * 0.84, turn * 7 + 3, 0.02);
-  // Each turn of the dough bulges between two lines of cinnamon.
+  // The dough bulges between the lines of cinnamon.
   return at(
     spot,
     {},
@@ -333,7 +333,7 @@ export function cinnamonRoll(spot: Point, r: number, turn: number): string {
   );
 }
 
-/** A tall buttermilk biscuit, flaky at its side. */
+/** A tall buttermilk biscuit with flaky sides. */
 export function biscuit([x, y]: Point, r: number, seed: number): string {
   const ry = r * tilt;
   const thick = r * 0.72;

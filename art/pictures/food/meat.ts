@@ -1,4 +1,4 @@
-// Meat from the pan and the grill, and fish.
+// Meat and fish.
 import { blurred, lit, mottled } from '../kit/light.ts';
 import {
   at,
@@ -11,25 +11,25 @@ import {
   path,
   range,
   round,
-  through,
+  smoothPath,
   type Point,
 } from '../kit/svg.ts';
 
-/** A wavy strip from its left end on. */
+/** A strip of bacon. The spot is its left end. */
 export function bacon(spot: Point, length: number, turn: number, seed: number, wide = 1): string {
   const wave = (offset: number, i: number): Point => [
     (i / 14) * (length / wide),
     Math.sin(i * 1.05 + seed) * 3.6 + offset + Math.sin(i * 2.3 + seed) * 0.9,
   ];
   const strip = (from: number, to: number) =>
-    through([...range(15).map((i) => wave(from, i)), ...range(15).map((i) => wave(to, 14 - i))]);
-  const streak = (offset: number, colour: string, width: number) =>
+    smoothPath([...range(15).map((i) => wave(from, i)), ...range(15).map((i) => wave(to, 14 - i))]);
+  const streak = (offset: number, color: string, width: number) =>
     line(
-      through(
+      smoothPath(
         range(15).map((i) => wave(offset + Math.sin(i * 0.8 + seed * 2) * 1.6, i)),
         false,
       ),
-      colour,
+      color,
       width,
     );
   const folds = range(15)
@@ -52,7 +52,7 @@ export function bacon(spot: Point, length: number, turn: number, seed: number, w
   );
 }
 
-/** A link with its twisted ends, marked by the grill. */
+/** A sausage with twisted ends and grill marks. */
 export function sausage(spot: Point, length: number, turn: number, seed: number, wide = 1): string {
   const h = length / wide / 2;
   const shape = `M${-h - 5} -2L${-h + 2} -4C${-h + 6} -15 ${-h + 16} -17 ${-h + 24} -17Q0 -22 ${h - 24} -17C${h - 16} -17 ${h - 6} -15 ${h - 2} -4L${h + 5} -2V5L${h - 2} 4C${h - 6} 14 ${h - 16} 16 ${h - 24} 15Q0 9 ${-h + 24} 15C${-h + 16} 16 ${-h + 6} 14 ${-h + 2} 4L${-h - 5} 5Z`;
@@ -76,12 +76,12 @@ export function sausage(spot: Point, length: number, turn: number, seed: number,
   );
 }
 
-/** From the crust inwards. */
+/** Colors from the crust to the center. */
 export const mediumRare = ['#8f3f2a', '#d9604e', '#e57565'] as const;
 export const medium = ['#8a4a30', '#bd6a52', '#d98772'] as const;
 export const wellDone = ['#6d3d24', '#8d5a3a', '#9c6a48'] as const;
 
-/** A grilled steak, cut into slices that fan out towards the right. */
+/** A grilled steak, cut into slices that fan out to the right. */
 export function steak(
   [x, y]: Point,
   scale: number,
@@ -112,13 +112,8 @@ export function steak(
   return at([x, y], { turn, scale }, ...slices);
 }
 
-/** Thin slices that overlap and hang over the edge of what they lie on; `grain` for fish. */
-export function folds(
-  [x, y]: Point,
-  r: number,
-  colours: readonly string[],
-  grain?: string,
-): string {
+/** Thin, overlapping slices that hang over the edge of the bread. `grain` is for fish. */
+export function folds([x, y]: Point, r: number, colors: readonly string[], grain?: string): string {
   const slices = [
     [-0.42, -0.06, -14],
     [0.42, -0.04, 12],
@@ -138,7 +133,7 @@ export function folds(
       { turn },
       lit(
         { soft: 2, height: 4, grain: 0.12, fine: 0.03, shine: 0.25, cast: 2.5 },
-        path(shape, colours[i % colours.length] ?? ''),
+        path(shape, colors[i % colors.length] ?? ''),
       ),
       grain ? clipped(shape, faded(0.7, ...muscle)) : '',
       line(shape, '#fff', 1.2, 'opacity=".4"'),

@@ -1,4 +1,4 @@
-// One light for all pictures: soft, warm, from the upper left.
+// The light of all pictures: soft, warm, from the upper left.
 import { define, round } from './svg.ts';
 
 const azimuth = 235;
@@ -7,19 +7,19 @@ const sharpness = 30;
 interface Surface {
   /** How far the edges are rounded. */
   soft?: number;
-  /** How much the thing bulges towards the light. */
+  /** Height of the surface's middle above its edges. */
   height?: number;
-  /** Roughness of the surface, from 0 to 1, and its fineness. */
+  /** Strength of the surface's texture, from 0 to 1, and its frequency. */
   grain?: number;
   fine?: number | string;
-  /** Strength of the gloss. */
+  /** Strength of highlights. */
   shine?: number;
-  /** How high the thing stands above what lies below: the reach of its shadow. */
+  /** Length of the shadow. */
   cast?: number;
   seed?: number;
 }
 
-/** Gives what is drawn a body: it bulges, shines and throws a shadow. */
+/** Makes a flat drawing look three-dimensional, with light, highlights and a shadow. */
 export function lit(surface: Surface, ...parts: string[]): string {
   return `<g filter="${body(surface)}">${parts.join('')}</g>`;
 }
@@ -33,7 +33,7 @@ function body({
   cast = 3,
   seed = 1,
 }: Surface): string {
-  // A wide, gentle slope has steps of one grey value; blurring its light hides them.
+  // Wide, gentle slopes show visible steps of gray. Blurring the light hides them.
   const even = (least: number) => round(Math.max(least, soft * 0.2));
   const rough = grain
     ? `<feTurbulence type="fractalNoise" baseFrequency="${fine}" numOctaves="3" seed="${seed}"/>
@@ -41,7 +41,7 @@ function body({
        <feComposite in="form" in2="noise" operator="arithmetic" k1="${grain}" k2="${1 - grain / 2}"/>
        <feGaussianBlur stdDeviation=".5" result="form"/>`
     : '';
-  // Level ground mirrors a little light too; that part is taken off, or all would look milky.
+  // Flat areas reflect some light, too. Subtract it, or everything looks milky.
   const level = round(shine * Math.cos(((90 - 52) / 2) * (Math.PI / 180)) ** sharpness);
   const gloss = shine
     ? `<feSpecularLighting in="form" surfaceScale="${height}" specularConstant="${shine}" specularExponent="${sharpness}" lighting-color="#fffaf0"><feDistantLight azimuth="${azimuth}" elevation="52"/></feSpecularLighting>
@@ -54,8 +54,8 @@ function body({
        <feColorMatrix values="0 0 0 0 .29 0 0 0 0 .13 0 0 0 0 .05 0 0 0 .5 0" result="shadow"/>
        <feMerge><feMergeNode in="shadow"/><feMergeNode in="thing"/></feMerge>`
     : '';
-  // The light is mid grey on level ground, so that it darkens and brightens alike;
-  // its shade is turned towards brown, its brightness towards cream.
+  // Flat areas get a middle gray, so light can brighten and darken them equally. Shadows are tinted
+  // brown, highlights cream.
   return define(
     `<filter x="-30%" y="-30%" width="160%" height="170%" color-interpolation-filters="sRGB">
       <feGaussianBlur in="SourceAlpha" stdDeviation="${soft}" result="wide"/>
@@ -77,22 +77,25 @@ interface Patches {
   fine?: number | string;
   /** Share of the surface, from 0 to 1. */
   amount?: number;
-  /** 1 for clouds, 10 for spots with an edge. */
+  /** Sharpness: 1 for clouds, 10 for spots with a clear edge. */
   edge?: number;
   opacity?: number;
   seed?: number;
 }
 
-/** Leaves patches of the colour where the parts are: browned dough, crumb, crust, grain of wood. */
+/**
+ * Adds irregular patches of a color to the parts, such as browned dough, crumbs, crust or wood
+ * grain.
+ */
 export function mottled(
-  colour: string,
+  color: string,
   { fine = 0.05, amount = 0.5, edge = 4, opacity = 1, seed = 1 }: Patches,
   ...parts: string[]
 ): string {
-  // Noise gathers around one half; the cut through it decides how much is left.
+  // The noise has most of its values around 0.5. Values above the threshold stay visible.
   const level = 0.5 + (0.5 - amount) * 0.5;
   const filter = define(
-    `<filter x="-25%" y="-25%" width="150%" height="150%" color-interpolation-filters="sRGB"><feTurbulence type="fractalNoise" baseFrequency="${fine}" numOctaves="4" seed="${seed}"/><feColorMatrix values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 ${edge} 0 0 0 ${0.5 - edge * level}" result="n"/><feFlood flood-color="${colour}" flood-opacity="${opacity}"/><feComposite in2="n" operator="in"/><feComposite in2="SourceAlpha" operator="in"/></filter>`,
+    `<filter x="-25%" y="-25%" width="150%" height="150%" color-interpolation-filters="sRGB"><feTurbulence type="fractalNoise" baseFrequency="${fine}" numOctaves="4" seed="${seed}"/><feColorMatrix values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 ${edge} 0 0 0 ${0.5 - edge * level}" result="n"/><feFlood flood-color="${color}" flood-opacity="${opacity}"/><feComposite in2="n" operator="in"/><feComposite in2="SourceAlpha" operator="in"/></filter>`,
   );
   return `<g filter="${filter}">${parts.join('')}</g>`;
 }
@@ -104,7 +107,7 @@ export function blurred(by: number, ...parts: string[]): string {
   return `<g filter="${filter}">${parts.join('')}</g>`;
 }
 
-/** Lets shapes of one colour flow into each other, as thick sauces do. */
+/** Merges nearby shapes of one color, like thick sauce. */
 export function melted(by: number, ...parts: string[]): string {
   const filter = define(
     `<filter x="-20%" y="-20%" width="140%" height="140%" color-interpolation-filters="sRGB"><feGaussianBlur stdDeviation="${by}"/><feColorMatrix values="1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 14 -6.5"/></filter>`,

@@ -1,23 +1,24 @@
-// The drawing hand: points and paths, colours, seeded chance. Drawings are strings of SVG.
+// Helpers for drawing SVG: points, paths, colors and random numbers with a seed. Drawings are
+// strings of SVG.
 import { createHash } from 'node:crypto';
 
 export type Point = readonly [x: number, y: number];
 
-/** How much a circle on the table is flattened: we look at it from above, at a slight angle. */
+/** Flattens circles on the table, because the viewer looks at them from above at an angle. */
 export const tilt = 0.66;
 
 export const range = (count: number): number[] => Array.from({ length: count }, (_, i) => i);
 
 export const round = (value: number): number => Math.round(value * 100) / 100;
 
-interface Chance {
-  /** A number between the two. */
+interface Random {
+  /** Returns a random number between the two. */
   (from: number, to: number): number;
   pick<T>(list: readonly T[]): T;
 }
 
-/** The same "random" numbers at each run. */
-export function chance(seed: number): Chance {
+/** Returns a random number generator with a seed, so that each run gives the same picture. */
+export function seededRandom(seed: number): Random {
   let state = (seed * 2654435761) % 2147483647 || 1;
   const next = () => (state = (state * 48271) % 2147483647) / 2147483647;
   next();
@@ -27,7 +28,7 @@ export function chance(seed: number): Chance {
   });
 }
 
-// Gradients and filters are known by what they are, so that equal ones are written once.
+// Gradients and filters are named by a hash of their content, so equal ones are written only once.
 const definitions = new Map<string, string>();
 
 export function define(markup: string): string {
@@ -36,7 +37,7 @@ export function define(markup: string): string {
   return `url(#${id})`;
 }
 
-/** A whole picture, with the definitions that it uses. */
+/** Returns a complete SVG, with the definitions that it uses. */
 export function picture(width: number, height: number, ...parts: string[]): string {
   const body = parts.join('');
   const used = new Set([...body.matchAll(/url\(#(\w+)\)/g)].map((match) => match[1] ?? ''));
@@ -44,13 +45,13 @@ export function picture(width: number, height: number, ...parts: string[]): stri
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}"><defs>${defs}</defs>${body}</svg>`;
 }
 
-/** "#fff 0, #000 .5 .3": colour, place and, if need be, opacity. */
+/** Parses gradient stops such as "#fff 0, #000 .5 .3": color, position and optional opacity. */
 function stops(list: string): string {
   return list
     .split(/,\s*/)
     .map((stop) => {
-      const [colour, offset, opacity = '1'] = stop.split(' ');
-      return `<stop offset="${offset}" stop-color="${colour}" stop-opacity="${opacity}"/>`;
+      const [color, offset, opacity = '1'] = stop.split(' ');
+      return `<stop offset="${offset}" stop-color="${color}" stop-opacity="${opacity}"/>`;
     })
     .join('');
 }
@@ -58,7 +59,7 @@ function stops(list: string): string {
 export const radial = (list: string, at: Point = [0.5, 0.5], r = 0.5): string =>
   define(`<radialGradient cx="${at[0]}" cy="${at[1]}" r="${r}">${stops(list)}</radialGradient>`);
 
-/** From top to bottom, or along the given line. */
+/** A linear gradient from top to bottom, or along the given line. */
 export const linear = (list: string, from: Point = [0, 0], to: Point = [0, 1]): string =>
   define(
     `<linearGradient x1="${from[0]}" y1="${from[1]}" x2="${to[0]}" y2="${to[1]}">${stops(list)}</linearGradient>`,
@@ -80,14 +81,14 @@ export const oval = (
 ): string =>
   `<ellipse cx="${round(x)}" cy="${round(y)}" rx="${round(rx)}" ry="${round(ry)}" fill="${fill}" ${more}/>`;
 
-/** A circle that lies on the table. */
+/** A circle on the table, so it's flattened. */
 export const disc = (x: number, y: number, r: number, fill: string, more = ''): string =>
   oval(x, y, r, r * tilt, fill, more);
 
 export interface Place {
   turn?: number;
   scale?: number;
-  /** Drawn as seen from above, and laid on the table. */
+  /** Set for drawings from above that lie on the table. */
   flat?: boolean;
 }
 
@@ -106,8 +107,8 @@ export function clipped(shape: string, ...parts: string[]): string {
   return `<g clip-path="${clip}">${parts.join('')}</g>`;
 }
 
-/** A smooth line through all points. */
-export function through(points: readonly Point[], closed = true): string {
+/** Returns a smooth path through all points. */
+export function smoothPath(points: readonly Point[], closed = true): string {
   const count = points.length;
   const point = (i: number): Point =>
     (closed ? points[(i + count) % count] : points[Math.min(Math.max(i, 0), count - 1)]) as Point;
@@ -121,10 +122,10 @@ export function through(points: readonly Point[], closed = true): string {
   return `M${round(start[0])} ${round(start[1])}${curves.join('')}${closed ? 'Z' : ''}`;
 }
 
-/** A round thing that no compass drew. */
+/** An irregular round shape. */
 export function blob(rx: number, ry: number, seed: number, wobble = 0.08, count = 10): string {
-  const roll = chance(seed);
-  return through(
+  const roll = seededRandom(seed);
+  return smoothPath(
     range(count).map((i) => {
       const angle = (i / count) * Math.PI * 2;
       const reach = 1 + roll(-wobble, wobble);
@@ -139,16 +140,16 @@ export interface Heap {
   size: Point;
   count: number;
   seed?: number;
-  /** How high the middle stands above the edge. */
+  /** Height of the middle above the edge. */
   rise?: number;
 }
 
-/** Draws one piece around the spot. */
-export type Piece = (spot: Point, index: number, roll: Chance) => string;
+/** Draws one piece, centered on the spot. */
+export type Piece = (spot: Point, index: number, roll: Random) => string;
 
-/** Strews pieces evenly over an ellipse, the far ones first. */
+/** Spreads pieces evenly over an ellipse, from back to front. */
 export function heap({ at: [x, y], size, count, seed = 1, rise = 0 }: Heap, piece: Piece): string {
-  const roll = chance(seed);
+  const roll = seededRandom(seed);
   return range(count)
     .map((i) => {
       const angle = i * 2.39996 + roll(-0.3, 0.3);
@@ -162,7 +163,7 @@ export function heap({ at: [x, y], size, count, seed = 1, rise = 0 }: Heap, piec
     .join('');
 }
 
-/** Takes the pieces in turn. */
+/** Alternates between the pieces. */
 export const mixed =
   (...pieces: Piece[]): Piece =>
   (spot, i, roll) =>

@@ -1,4 +1,4 @@
-// What food stands on and in. Round things are placed by the middle of their rim.
+// Plates, bowls, glasses and boards. The position of round ones is the center of their rim.
 import { blurred, lit, mottled } from './light.ts';
 import {
   at,
@@ -15,11 +15,14 @@ import {
   type Point,
 } from './svg.ts';
 
-/** The table under everything: warm paper. It is even, since files this small show steps in a gradient. */
+/**
+ * The background of all pictures. It has one color, because gradients show steps in files this
+ * small.
+ */
 export const table = (width = 480, height = 360): string =>
   path(`M0 0H${width}V${height}H0Z`, '#f8f0e5');
 
-/** A dish on the table, close enough to smell it. */
+/** A dish on the table, shown from close up. */
 export const served = (dish: string[], closeness = 1.14): string[] => [
   table(),
   at([240, 188], { scale: closeness }, at([-240, -208], {}, ...dish)),
@@ -40,7 +43,7 @@ export const sage: Glaze = { rim: '#c3d3bd', well: '#afc3aa', edge: '#7d9478' };
 export const butter: Glaze = { rim: '#f8dc8c', well: '#f1cd73', edge: '#c8963a' };
 export const rose: Glaze = { rim: '#efc3ac', well: '#e5b098', edge: '#b97858' };
 
-/** Iron in the clay shows through the glaze. */
+/** Small dark spots in the glaze. */
 const speckles = (x: number, y: number, rx: number, ry: number, glaze: Glaze) =>
   at(
     [x, y],
@@ -50,7 +53,7 @@ const speckles = (x: number, y: number, rx: number, ry: number, glaze: Glaze) =>
     ),
   );
 
-/** A plate of hand-thrown stoneware, `r` wide from its middle. */
+/** A stoneware plate with radius r. */
 export function plate([x, y]: Point, r: number, glaze = cream): string {
   return (
     shade(x, y + 10, r, r * tilt) +
@@ -63,7 +66,7 @@ export function plate([x, y]: Point, r: number, glaze = cream): string {
   );
 }
 
-/** A deep bowl; the filling lies inside its rim and may rise above it. */
+/** A deep bowl. The filling may rise above its rim. */
 export function bowl([x, y]: Point, r: number, filling: string, glaze = cream): string {
   const ry = r * tilt;
   const [foot, depth] = [r * 0.5, r * 0.5];
@@ -94,7 +97,7 @@ export function bowl([x, y]: Point, r: number, filling: string, glaze = cream): 
   );
 }
 
-/** A woven basket, laid out with a napkin whose corner hangs over the rim. */
+/** A woven basket with a napkin that hangs over the rim. */
 export function basket([x, y]: Point, r: number, filling: string): string {
   const ry = r * tilt;
   const depth = r * 0.44;
@@ -142,7 +145,7 @@ export function basket([x, y]: Point, r: number, filling: string): string {
   );
 }
 
-/** A black pan with its handle to the upper right. */
+/** A black pan. Its handle points to the upper right. */
 export function skillet([x, y]: Point, r: number, filling: string): string {
   const iron = linear('#4a4644 0, #2b2827 1');
   return (
@@ -167,7 +170,7 @@ export function skillet([x, y]: Point, r: number, filling: string): string {
   );
 }
 
-/** A board of light wood, its corners rounded. */
+/** A board of light wood with rounded corners. */
 export function board([x, y]: Point, w: number, h: number, turn = 0): string {
   const shape = `M${-w} ${-h + 16}Q${-w} ${-h} ${-w + 20} ${-h}H${w - 20}Q${w} ${-h} ${w} ${-h + 16}V${h - 16}Q${w} ${h} ${w - 20} ${h}H${-w + 20}Q${-w} ${h} ${-w} ${h - 16}Z`;
   return at(
@@ -190,21 +193,21 @@ export function board([x, y]: Point, w: number, h: number, turn = 0): string {
 }
 
 export interface Drink {
-  /** Its colour in the light and in its depth. */
-  colours: readonly [string, string];
-  /** Swims in the drink; drawn around the middle of the rim. */
+  /** Light and dark color of the drink. */
+  colors: readonly [string, string];
+  /** Floats in the drink. Its origin is the center of the rim. */
   inside?: string;
-  /** Rises above the drink or hangs at the rim. */
+  /** Stands out of the drink or sits on the rim. */
   garnish?: string;
   width?: number;
   height?: number;
-  /** A cold drink wets its glass. */
+  /** Adds drops of water to the glass. */
   cold?: boolean;
 }
 
-/** A tumbler whose rim lies around the spot. */
+/** A glass. The center of its rim is on the spot. */
 export function glass([x, y]: Point, drink: Drink): string {
-  const { colours, inside = '', garnish = '', width: w = 84, height: h = 206, cold = true } = drink;
+  const { colors, inside = '', garnish = '', width: w = 84, height: h = 206, cold = true } = drink;
   const flat = 0.3;
   const half = (down: number) => w * (1 - 0.2 * down);
   const sides = (from: number, to: number, inset: number) => {
@@ -219,22 +222,15 @@ export function glass([x, y]: Point, drink: Drink): string {
     { at: [0, h * 0.56], size: [w * 0.78, h * 0.36], count: cold ? 42 : 0, seed: 12 },
     ([dx, dy], i) =>
       oval(dx, dy, 1.1 + (i % 4) * 0.5, 1.3 + (i % 4) * 0.6, '#fff', 'opacity=".55"') +
-      oval(
-        dx + 0.5,
-        dy + 0.8,
-        0.8 + (i % 4) * 0.4,
-        0.8 + (i % 4) * 0.4,
-        colours[1],
-        'opacity=".4"',
-      ),
+      oval(dx + 0.5, dy + 0.8, 0.8 + (i % 4) * 0.4, 0.8 + (i % 4) * 0.4, colors[1], 'opacity=".4"'),
   );
   return at(
     [x, y],
     {},
     shade(4, h + 3, half(1) * 1.02, half(1) * flat + 4, 0.34),
-    blurred(10, oval(w * 0.9, h + 8, w * 0.95, 15, colours[0], 'opacity=".5"')),
+    blurred(10, oval(w * 0.9, h + 8, w * 0.95, 15, colors[0], 'opacity=".5"')),
     path(sides(0, 1, 0), '#e4eeee', 'opacity=".55"'),
-    path(body, linear(`${colours[0]} 0, ${colours[1]} .8, ${colours[0]} 1`)),
+    path(body, linear(`${colors[0]} 0, ${colors[1]} .8, ${colors[0]} 1`)),
     clipped(body, inside),
     path(
       body,
@@ -244,7 +240,7 @@ export function glass([x, y]: Point, drink: Drink): string {
         [1, 0],
       ),
     ),
-    oval(0, h * level, surface, surface * flat, colours[0]),
+    oval(0, h * level, surface, surface * flat, colors[0]),
     oval(0, h * level, surface, surface * flat, linear('#fff 0 .1, #fff 1 .55')),
     garnish,
     drops,
@@ -277,7 +273,10 @@ export function glass([x, y]: Point, drink: Drink): string {
   );
 }
 
-/** A cup on its saucer, the rim around x, y; `top` is drawn around the middle of the drink. */
+/**
+ * A cup on a saucer. The center of its rim is at x, y; the origin of `top` is the center of the
+ * drink.
+ */
 export function cup([x, y]: Point, r: number, liquid: string, top = '', glaze = cream): string {
   const ry = r * tilt;
   const h = r * 0.95;

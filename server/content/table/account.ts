@@ -1,6 +1,6 @@
 import type { ContentTable } from './content-table.ts';
 
-/** Backgrounds of the sign-in pages and the first start of the phone app. */
+/** Backgrounds for sign-in and for the phone app's first start. */
 export const accountContent: ContentTable = {
   MornvaleContentImages: [
     {

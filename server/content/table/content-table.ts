@@ -1,6 +1,6 @@
 /**
- * Content by its type, each entry with the fields that the app reads. "+10 d" counts from today;
- * "{origin}" stands for the platform's own address.
+ * Content by its type; each entry has the fields that the app reads. "+10 d" is ten days from
+ * today, "{origin}" is the platform's own URL.
  */
 export type ContentTable = Record<string, ContentEntry[]>;
 

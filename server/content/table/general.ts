@@ -1,6 +1,6 @@
 import type { ContentTable } from './content-table.ts';
 
-/** Switches, word lists and the message that greets guests. */
+/** Switches, word lists and the message shown to guests at the start. */
 export const generalContent: ContentTable = {
   'MornvaleOptions: View All': [
     {

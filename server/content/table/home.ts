@@ -13,7 +13,7 @@ const schedule = {
   isActive: true,
 };
 
-/** Three hero cards: with a picture only, with a video, and one that leaves all to the app. */
+/** Three hero cards: one with a picture, one with a video and one with defaults only. */
 function heroCards(
   apiReferenceId: string,
   file: string,
@@ -74,7 +74,7 @@ const lightOnDark = {
   ctaColorMode: 'Light',
 };
 
-/** No menu holds the last one: the app has to leave it out. */
+/** The last product isn't on any menu, so the app has to skip it. */
 const seasonalProducts: { oloChainId: number; shows: string; film?: string }[] = [
   { oloChainId: 2001, shows: 'Pumpkin griddle cakes' },
   { oloChainId: 2002, shows: 'Maple squash hash' },
@@ -100,7 +100,7 @@ function seasonalCards(seasonalHeroAPIReferenceId: string): ContentEntry[] {
   }));
 }
 
-/** The home page: which content is valid when and where, its hero cards and its seasonal block. */
+/** The home page: schedules, hero cards and the seasonal block. */
 export const homeContent: ContentTable = {
   MornvaleContentDashboardHeroCarouselAndCountdownTimer: [
     { ...schedule, apiReferenceId: 'summer', startDate: '-120 d', endDate: '-31 d' },
@@ -131,7 +131,7 @@ export const homeContent: ContentTable = {
   MornvaleContentDashboardHeroCarouselCard: [
     ...heroCards('summer', '1813.webp', 'Berry lemonade'),
     ...heroCards('harvest', '2001.webp', 'Pumpkin griddle cakes', 'harvest-table.webp'),
-    // One more than the page shows.
+    // The page shows three cards and must skip this one.
     {
       apiReferenceId: 'harvest',
       cardPosition: 4,

@@ -1,6 +1,5 @@
 import type { ContentTable } from './content-table.ts';
 
-/** The seasonal section of the menu page. */
 export const seasonalMenuContent: ContentTable = {
   MornvaleContentSeasonalMenu: [
     {

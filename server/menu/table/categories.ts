@@ -1,6 +1,6 @@
 import type { CategoryRow } from './rows.ts';
 
-/** In the order of the menu. */
+/** Categories in menu order. */
 export const categories: CategoryRow[] = [
   {
     number: 11,
@@ -58,7 +58,7 @@ export const categories: CategoryRow[] = [
     name: 'Hot Drinks',
     metadata: { type: 'sub_category', parent_category: 'beverages' },
   },
-  // Without a type it is reached by its address only.
+  // Has no type, so the menu doesn't link to it. Guests reach it by its URL.
   { number: 22, name: 'Catering' },
   { number: 23, name: 'Give Back', metadata: { type: 'donations' } },
   { number: 29, name: 'Kitchen Extras', metadata: { display: 'hidden' } },

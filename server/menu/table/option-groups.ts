@@ -30,7 +30,9 @@ const finish = (number: number, firstOption: number): OptionGroupRow => ({
   ],
 });
 
-/** Groups of options that products share; nested groups stand below the option that opens them. */
+/**
+ * Option groups that products share. Nested groups are defined inside the option that opens them.
+ */
 export const optionGroups: OptionGroupRow[] = [
   {
     number: 3001,
@@ -168,7 +170,7 @@ export const optionGroups: OptionGroupRow[] = [
     ],
   },
   {
-    // Everything is in until the guest takes it out; the kitchen and the bag read what is chosen then.
+    // An inverted group: everything is included until the guest takes it out.
     number: 3020,
     title: 'Comes With',
     rule: upTo(3),
@@ -551,7 +553,7 @@ export const optionGroups: OptionGroupRow[] = [
     title: 'Choose Your Patty',
     rule: one,
     options: [
-      // Each takes the place of the second ingredient of the burger.
+      // Each of these replaces the burger's second ingredient.
       {
         number: 50931,
         name: 'Beef',

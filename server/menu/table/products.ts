@@ -123,7 +123,7 @@ export const products: Record<number, ProductRow[]> = {
       metadata: {
         lifestyles: 'gluten-friendly',
         'nutritional-icon-1': 'gluten-free',
-        // Broken on purpose: the app must live with it.
+        // Invalid JSON on purpose. The app has to handle it.
         'nutritional-data': '[{"key": "protein", ',
       },
     },
@@ -180,7 +180,7 @@ export const products: Record<number, ProductRow[]> = {
       calories: 610,
       allergens: batter,
       groups: [3010],
-      // Only the lifestyle filter shows it.
+      // The menu shows this product only while its lifestyle filter is on.
       metadata: {
         lifestyles: 'vegetarian',
         'nutritional-icon-1': 'vegetarian',
@@ -277,7 +277,7 @@ export const products: Record<number, ProductRow[]> = {
       cost: 13.75,
       calories: 890,
       groups: [3093, 3010],
-      // The patty's place in this list is named by the option that replaces it.
+      // Options that replace the patty refer to its position in this list.
       ingredients: [
         { name: 'Bun', calories: 210, allergens: ['wheat', 'gluten'], diet: ['vegetarian'] },
         { name: 'Beef Patty', calories: 380 },
@@ -348,7 +348,7 @@ export const products: Record<number, ProductRow[]> = {
       calories: 90,
       maxCalories: 120,
       notFor: ['dispatch'],
-      // The capital keeps it out of every filter.
+      // Filter names are lowercase, so this one matches no filter.
       metadata: { spotlight: 'quickadd', lifestyles: 'Vegan' },
     },
     {
@@ -542,7 +542,7 @@ export const products: Record<number, ProductRow[]> = {
   ],
 };
 
-/** What the bag suggests; it shows three of each group. */
+/** Products that the bag suggests. It shows three of each group. */
 export const upsellGroups = [
   [1811, 1812, 1602, 1701, 2003],
   [1822, 1404],

@@ -1,4 +1,4 @@
-/** Texts that steer the app's menu; lists are sent as JSON text. */
+/** Settings for the app's menu. Lists are sent as JSON text. */
 export type MetadataRow = Record<string, string | object[]>;
 
 export type Allergen =
@@ -19,7 +19,7 @@ export interface CategoryRow {
   number: number;
   name: string;
   description?: string;
-  /** Offered once with an order, such as cutlery, and not part of the menu page. */
+  /** Offered once per order, such as cutlery, and not shown on the menu page. */
   singleUse?: boolean;
   metadata?: MetadataRow;
 }
@@ -29,29 +29,29 @@ export interface ProductRow {
   name: string;
   description: string;
   cost: number;
-  /** Restaurants are named by their reference, as in the schedules of the metadata. */
+  /** Prices that differ from `cost`, by the restaurant's `extref`. */
   costAt?: Record<string, number>;
   onlyAt?: string[];
-  /** With the options that are chosen at first; null: not known. */
+  /** Includes the default options. Null if unknown. */
   calories: number | null;
-  /** The most that it can have, where it differs from day to day. */
+  /** Set if the calories vary from day to day. */
   maxCalories?: number;
-  /** Of what no option stands for. */
+  /** Allergens of the ingredients that aren't options. */
   allergens?: Allergen[];
   /** Numbers of the option groups, in the order of the product page. */
   groups?: number[];
   metadata?: MetadataRow;
   nutrition?: { protein: number; fat: number; carb: number };
-  /** Weekly windows, for a product without a schedule in its metadata. */
+  /** Weekly times, for a product without schedules in its metadata. */
   times?: { from: DayTime; to: DayTime }[];
-  /** At most so many in one line, and in one basket. */
+  /** Limits per line and per basket. */
   maximum?: number;
   maximumInBasket?: number;
   notFor?: string[];
   labels?: { code: string; name: string }[];
-  /** In old orders, but not on the menu. */
+  /** Appears in past orders, but isn't on the menu. */
   disabled?: boolean;
-  /** Its parts that no option stands for, where an option can take the place of one. */
+  /** Ingredients that aren't options. Needed only if an option can replace one of them. */
   ingredients?: FoodRow[];
   picture?: false;
 }
@@ -73,7 +73,7 @@ export interface OptionRow extends FoodRow {
   number: number;
   cost?: number;
   chosen?: boolean;
-  /** In old orders, but not to be had at present. */
+  /** Appears in past orders, but is currently unavailable. */
   disabled?: boolean;
   metadata?: MetadataRow;
   groups?: OptionGroupRow[];
@@ -88,13 +88,13 @@ export interface OptionGroupRow {
   options: OptionRow[];
 }
 
-/** A limit that is left out does not hold. */
+/** Limits of an option group. Those left out don't apply. */
 export interface GroupRule {
   required: boolean;
-  /** How many different options. */
+  /** Number of different options. */
   atLeast?: number;
   atMost?: number;
-  /** Each option can be taken several times, within these limits. */
+  /** Set if each option can be chosen several times; limits per option and in total. */
   quantities?: { each?: [number, number]; total?: [number, number] };
 }
 

@@ -1,6 +1,6 @@
 /* global document */
 
-/** Draws a plain input where the card-entry product would put a frame. */
+/** Draws a plain input where the real card-entry script would insert an iframe. */
 export function drawField(place, { label, style = '', autocomplete }) {
   const input = document.createElement('input');
   Object.assign(input, { type: 'tel', placeholder: label, autocomplete });

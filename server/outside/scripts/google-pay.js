@@ -1,6 +1,6 @@
 /* global document, window */
 
-// Plays the script that draws the button of Google's wallet.
+// Fake of the script that draws the Google Pay button.
 (() => {
   class PaymentsClient {
     createButton({ onClick }) {

@@ -1,6 +1,6 @@
 /* global document, window */
 
-// Plays Google's script, which signs in with a button of its own alone.
+// Fake of Google's sign-in script. Sign-in only works with the button that it draws.
 (() => {
   const { href } = new URL(document.currentScript.src);
   let handOver;
@@ -12,8 +12,8 @@
       Object.assign(button, { type: 'button', textContent: 'Sign in with Google' });
       button.style.cssText = `width: ${width}px; height: 40px; border: 1px solid #dadce0; border-radius: 20px; background: #fff`;
       button.onclick = async () => {
-        const { whoAreYou } = await import(new URL('who-are-you.js', href).href);
-        const credential = await whoAreYou();
+        const { chooseUser } = await import(new URL('choose-user.js', href).href);
+        const credential = await chooseUser();
         if (credential) handOver({ credential });
       };
       place.replaceChildren(button);

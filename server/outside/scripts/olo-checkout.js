@@ -1,6 +1,6 @@
 /* global document, window */
 
-// Plays the card-entry frame that submits the whole order itself.
+// Fake of the card-entry frame that submits the whole order itself.
 (() => {
   const { origin, href } = new URL(document.currentScript.src);
 

@@ -1,6 +1,6 @@
 /* global document, window */
 
-// Plays the payment library that turns a card or a wallet into a payment method.
+// Fake of the payment library that turns a card or a wallet into a payment method.
 (() => {
   const { href } = new URL(document.currentScript.src);
   const brands = { 3: 'Amex', 4: 'Visa', 5: 'Mastercard', 6: 'Discover' };

@@ -1,6 +1,6 @@
 /* global document, window */
 
-// Plays the card vault: it keeps what is typed and hands out tokens for it.
+// Fake of the card vault. It stores the entered card and returns tokens for it.
 (() => {
   const { href } = new URL(document.currentScript.src);
   const handlers = {};
@@ -28,7 +28,7 @@
       if (event === 'ready' && inputs.cvv) handler();
     },
 
-    // Placeholders keep the browser's colour.
+    // Styles of placeholders are ignored.
     setStyle(field, css) {
       if (inputs[field]) inputs[field].style.cssText += css;
     },

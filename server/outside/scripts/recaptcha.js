@@ -1,6 +1,6 @@
 /* global document, window */
 
-// Plays Google's captcha; unlike the real one it always asks.
+// Fake of Google's captcha. Unlike the real one, it always asks.
 (() => {
   const widgets = [];
 

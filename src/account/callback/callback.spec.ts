@@ -8,18 +8,18 @@ import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import { FinderService, OrderAttempt, OrderStart } from '../../locations/finder.service';
-import { beginAtProvider } from '../../shared/account/provider-start';
+import { startProviderSignIn } from '../../shared/account/provider-start';
 import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { oauthRoutes } from '../oauth.routes';
 import { CustomDefaultCallbackComponent } from './custom-default-callback.component';
 
-describe('whoever comes back from another sign-in page', () => {
+describe('returning from an external sign-in page', () => {
   let platform: LocalPlatform;
   let overlays: FakeOverlays;
   const orders: string[] = [];
   let orderStart: OrderStart = 'started';
-  const notHere = ['This login has run out, or was not started here. Please log in again.'];
+  const notHere = ['This login has expired or was started somewhere else. Please log in again.'];
 
   beforeAll(async () => (platform = await startLocalPlatform()));
   afterAll(() => platform.close());
@@ -28,7 +28,7 @@ describe('whoever comes back from another sign-in page', () => {
   async function comeBack(
     query: string,
     ssoProvider: Environment['ssoProvider'] = 'COGNITO',
-    /** How long ago this tab has left for Google, if it has. */
+    /** How long ago this tab opened Google's page; null if it didn't. */
     minutes: number | null = 1,
   ) {
     platform.reset();
@@ -52,7 +52,7 @@ describe('whoever comes back from another sign-in page', () => {
     });
     TestBed.inject(StoreHandle).dispatch(setRedirect('/order/my-bag'));
     if (minutes !== null) {
-      beginAtProvider('google', 'https://id.example/in?state=ours');
+      startProviderSignIn('google', 'https://id.example/in?state=ours');
       clock.set(clock.now() + minutes * 60_000);
     }
     const router = TestBed.inject(Router);
@@ -63,40 +63,40 @@ describe('whoever comes back from another sign-in page', () => {
   }
 
   it.each([
-    { who: 'thought better of it', query: 'error=access_denied', told: [] },
+    { who: 'canceled', query: 'error=access_denied', told: [] },
     {
-      who: 'came too late',
+      who: 'returned too late',
       query: 'code=used-up&state=ours',
       told: ['This link has run out. Please try again.'],
     },
     {
-      who: 'came too late from a provider that brings no state back',
+      who: 'returned too late from a provider that sends no state',
       query: 'code=used-up',
       told: ['This link has run out. Please try again.'],
     },
-    { who: 'followed the link of a stranger', query: 'code=theirs', minutes: null, told: notHere },
+    { who: 'followed a link from a stranger', query: 'code=theirs', minutes: null, told: notHere },
     {
-      who: 'followed it in place of what they have begun',
+      who: 'followed such a link during their own sign-in',
       query: 'code=theirs&state=theirs',
       told: notHere,
     },
     {
-      who: 'followed it long after they have given up',
+      who: 'followed such a link long after their own sign-in',
       query: 'code=theirs',
       minutes: 11,
       told: notHere,
     },
     {
-      who: 'were refused',
+      who: 'were rejected',
       query: 'error=invalid_request&error_description=Your+account+is+closed',
       told: ['Your account is closed'],
     },
     {
-      who: 'were refused without a reason',
+      who: 'were rejected without a reason',
       query: 'error=server_error',
       told: ['That did not work. Please try again.'],
     },
-  ])('is where they were, when they $who', async ({ query, told, minutes }) => {
+  ])('opens the previous page for guests who $who', async ({ query, told, minutes }) => {
     const address = await comeBack(query, 'COGNITO', minutes);
     await vi.waitFor(() => expect(address()).toBe('/order/my-bag'));
     expect(overlays.failureTexts).toEqual(told);
@@ -104,7 +104,7 @@ describe('whoever comes back from another sign-in page', () => {
 
   const order = 'loc_extref=101&street_address=12+Tailor+St&city=Quillhaven';
 
-  it('is handed over with what they are about to order, and steps back from it to home', async () => {
+  it('starts the order from the partner site, and going back leads home', async () => {
     const address = await comeBack(order, 'PUNCHH');
     await vi.waitFor(() => expect(address()).toBe('/menu'));
     expect(orders).toEqual(['Market Street to 12 Tailor St']);
@@ -115,21 +115,21 @@ describe('whoever comes back from another sign-in page', () => {
 
   it.each<{ what: string; query: string; start?: OrderStart; told: string[] }>([
     { what: 'the restaurant is unknown', query: 'loc_extref=none', told: [] },
-    { what: 'they leave the window for the time', query: order, start: 'stopped', told: [] },
+    { what: 'the guest closes the order time modal', query: order, start: 'stopped', told: [] },
     {
-      what: 'nobody delivers there',
+      what: 'no restaurant delivers there',
       query: order,
       start: 'undeliverable',
       told: ['Delivery is not available to this address.'],
     },
-  ])('finds another restaurant when $what', async ({ query, start = 'started', told }) => {
+  ])('opens the finder if $what', async ({ query, start = 'started', told }) => {
     orderStart = start;
     const address = await comeBack(query, 'PUNCHH');
     await vi.waitFor(() => expect(address()).toBe('/location'));
     expect(overlays.failureTexts).toEqual(told);
   });
 
-  it('is signed in with the token of Azure, which only the browser sees', async () => {
+  it('signs in with Azure’s token from the URL fragment', async () => {
     TestBed.resetTestingModule();
     const server = setUpFakeApi({ ssoProvider: 'AZURE', azureUserinfoEndpoint: '/azure/userinfo' });
     server.answer('GET /azure/userinfo', { contactNumber: '2175550143' });
@@ -139,7 +139,7 @@ describe('whoever comes back from another sign-in page', () => {
     });
     const store = TestBed.inject(StoreHandle);
     store.dispatch(setRedirect('/order/my-bag'));
-    beginAtProvider('azure', 'https://id.example/in?p=1&state=ours');
+    startProviderSignIn('azure', 'https://id.example/in?p=1&state=ours');
     const router = TestBed.inject(Router);
     await router.navigateByUrl('/oauth/callback#access_token=az-1&token_type=bearer&state=ours');
     await openScreen(CustomDefaultCallbackComponent);

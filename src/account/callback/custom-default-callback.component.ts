@@ -6,14 +6,14 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
-import type { ProviderAnswer } from '../provider-page.service';
+import type { ProviderResponse } from '../provider-page.service';
 import { ProviderSignIn } from '../sign-in/provider-sign-in.service';
 import { SignInProgress } from '../sign-in/sign-in-progress.service';
 import { ReturnUrl } from '../sign-in/return-url.service';
 
 /**
- * Finishes a sign-in that went through Apple or Google, and leads back to where it began. The page shows
- * only the busy screen.
+ * Finishes a sign-in with Apple or Google and returns to the page where it started. Shows only the
+ * busy screen.
  */
 @Component({
   selector: 'app-custom-default-callback',
@@ -43,13 +43,13 @@ export class CustomDefaultCallbackComponent {
     else await (await this.siteTransfer()).receive(queryParams, fragment);
   }
 
-  private async finish(answer: ProviderAnswer): Promise<void> {
+  private async finish(answer: ProviderResponse): Promise<void> {
     try {
       await this.providerSignIn.finish(answer);
     } catch (failure) {
       await this.overlays.alertFailure({ message: readFailure(failure).message });
     }
-    if (this.progress.state() !== 'incomplete') await this.returnUrl.go();
+    if (this.progress.state() !== 'incomplete') await this.returnUrl.open();
     else await this.router.navigateByUrl('/account/signup', { replaceUrl: true });
   }
 }

@@ -11,7 +11,7 @@ import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { translate } from '../../core/texts/translate';
 import { PunchhLogin, SessionmLogin, ThanxLogin } from '../../core/user/sign-in-requests';
 import { FinderService } from '../../locations/finder.service';
-import { giveUpProvider, providerOf } from '../../shared/account/provider-start';
+import { clearProviderStart, findProviderOfResponse } from '../../shared/account/provider-start';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { SignInProgress } from '../sign-in/sign-in-progress.service';
 import { ReturnUrl } from '../sign-in/return-url.service';
@@ -23,52 +23,58 @@ const logins: Partial<Record<string, new (data: { code: string }) => object>> = 
 };
 
 /**
- * Takes over a guest whom another site sends, where that site and not the platform signs people in:
- * who they are, and perhaps what they are about to order.
+ * Receives guests from a partner site that manages the accounts instead of the platform. The URL
+ * contains the user's identity and sometimes an order to start.
  */
 @Injectable({ providedIn: 'root' })
 export class SiteTransfer {
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
   private readonly authentication = inject(AuthenticationActions);
-  private readonly handovers = inject(SiteTransferActions);
+  private readonly siteTransferActions = inject(SiteTransferActions);
   private readonly locationService = inject(CuvelLocationService);
   private readonly finder = inject(FinderService);
   private readonly returnUrl = inject(ReturnUrl);
   private readonly progress = inject(SignInProgress);
   private readonly cuvelLegacyIDPService = lazy(loadLegacyIDP);
   private readonly ssoProvider = inject(ENVIRONMENT).ssoProvider;
-  private readonly tellsUndeliverable = inject(ENVIRONMENT).displayDeliveryUnavailableModal;
+  private readonly alertsUndeliverable = inject(ENVIRONMENT).displayDeliveryUnavailableModal;
 
   async receive(parameters: Params, fragment?: string | null): Promise<void> {
     if (this.ssoProvider === 'AZURE') return this.receiveFromAzure(fragment ?? '');
     const { code, access_token, go_to } = parameters;
     if (code) return this.signIn(() => this.useCode(code));
-    const isKnown = access_token && (await this.recognise(parameters));
+    const isKnown = access_token && (await this.authenticate(parameters));
     if (isKnown && go_to) {
-      await this.goOn(go_to === 'recent' ? '/order/recents' : '/order');
+      await this.openPage(go_to === 'recent' ? '/order/recents' : '/order');
     } else {
       await this.startOrder(parameters);
     }
   }
 
-  /** Azure gives its token in the part of the address that no server sees; or none, to who gave up. */
+  /**
+   * Azure puts its token into the URL fragment, which is never sent to a server. There is no token
+   * if the guest canceled.
+   */
   private async receiveFromAzure(fragment: string): Promise<void> {
     const { access_token: token, ...answer } = Object.fromEntries(new URLSearchParams(fragment));
-    const isBegunHere = providerOf(answer) === 'azure';
-    this.progress.startAnew();
+    const isBegunHere = findProviderOfResponse(answer) === 'azure';
+    this.progress.reset();
     if (token && isBegunHere) {
-      return this.signIn(() => this.useAzureToken(token).finally(giveUpProvider));
+      return this.signIn(() => this.useAzureToken(token).finally(clearProviderStart));
     }
-    giveUpProvider();
-    if (token) await this.tell(new RejectedError(translate('Account.not_begun_here')));
-    await this.returnUrl.go();
+    clearProviderStart();
+    if (token) await this.showError(new RejectedError(translate('Account.not_begun_here')));
+    await this.returnUrl.open();
   }
 
   private async useAzureToken(access_token: string): Promise<void> {
     const legacyIDPService = await this.cuvelLegacyIDPService();
     const { contactNumber } = await legacyIDPService.azureUserinfo(access_token);
-    await this.handovers.authenticateWithSocial({ access_token, contactnumber: contactNumber });
+    await this.siteTransferActions.authenticateWithSocial({
+      access_token,
+      contactnumber: contactNumber,
+    });
   }
 
   private async useCode(code: string): Promise<void> {
@@ -80,16 +86,16 @@ export class SiteTransfer {
   private async signIn(attempt: () => Promise<void>): Promise<void> {
     try {
       await attempt();
-      await this.returnUrl.go();
+      await this.returnUrl.open();
     } catch (failure) {
-      await this.tell(failure);
-      await this.goOn('/account/get-started');
+      await this.showError(failure);
+      await this.openPage('/account/get-started');
     }
   }
 
-  /** A stranger can order as well. */
-  private recognise(parameters: Params): Promise<boolean> {
-    return this.handovers.siteTransferAuth(parameters).then(
+  /** Returns false if authentication fails; the guest can still order without an account. */
+  private authenticate(parameters: Params): Promise<boolean> {
+    return this.siteTransferActions.siteTransferAuth(parameters).then(
       () => true,
       () => false,
     );
@@ -97,20 +103,20 @@ export class SiteTransfer {
 
   private async startOrder(parameters: Params): Promise<void> {
     const restaurant = await this.findRestaurant(parameters['loc_extref']);
-    const address = addressOf(parameters);
+    const address = readAddress(parameters);
     const start =
       restaurant && (await this.finder.basketAttempt({ restaurants: [restaurant], address }));
-    if (start === 'undeliverable' && !this.tellsUndeliverable) {
-      await this.tell(
+    if (start === 'undeliverable' && !this.alertsUndeliverable) {
+      await this.showError(
         new RejectedError(translate('Common.Labels.delivery_not_available_this_address')),
       );
     }
-    // Who would rather keep the bag as it is has gone on with its menu.
-    if (this.router.url.startsWith('/oauth')) await this.goOn('/location');
+    // If the guest kept the bag as it was, its menu is already open. Otherwise open the finder.
+    if (this.router.url.startsWith('/oauth')) await this.openPage('/location');
   }
 
-  /** The guest sees the page, and what it asks over it, as if it were the first one here. */
-  private async goOn(page: string): Promise<void> {
+  /** Opens the page as if it were the first one of this visit, including its questions. */
+  private async openPage(page: string): Promise<void> {
     await this.router.navigateByUrl(page, { replaceUrl: true, info: { isRedirected: true } });
   }
 
@@ -118,17 +124,17 @@ export class SiteTransfer {
     try {
       return reference ? await this.locationService.locationByRef(reference) : undefined;
     } catch (failure) {
-      await this.tell(failure);
+      await this.showError(failure);
       return undefined;
     }
   }
 
-  private tell(failure: unknown): Promise<void> {
+  private showError(failure: unknown): Promise<void> {
     return this.overlays.alertFailure({ message: readFailure(failure).message });
   }
 }
 
-function addressOf(parameters: Params): UserDeliveryAddress | undefined {
+function readAddress(parameters: Params): UserDeliveryAddress | undefined {
   const { street_address, delivery_id, building, city, state, zipcode } = parameters;
   if (!street_address) return undefined;
   return new UserDeliveryAddress({

@@ -6,7 +6,7 @@ import { BirthdayFieldDirective, birthdayValidator } from '../../shared/forms/bi
 import { FieldComponent } from '../../shared/forms/field.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** Asks for a birthday as "MM/DD". Nobody has to tell it. */
+/** An optional field for a birthday, as "MM/DD". */
 @Component({
   selector: 'app-birthday',
   templateUrl: './birthday.component.html',

@@ -10,7 +10,7 @@ import { CompleteProfilePageComponent } from './complete-profile-page.component'
 describe('the page that completes a profile', () => {
   const flows = setUpLocalPlatform();
 
-  it('shows what a member has told, once that can be read', async () => {
+  it('shows the saved restaurant and birthday after a failed load is retried', async () => {
     TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });
     await signInDana();
     await TestBed.inject(ProfileActions).updateUser(new Profile({ birthday: '1990-02-14' }));

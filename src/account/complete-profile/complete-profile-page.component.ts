@@ -11,7 +11,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ReturnUrl } from '../sign-in/return-url.service';
 import { CustomCompleteProfileComponent } from './custom-complete-profile.component';
 
-/** The questions of `CustomCompleteProfileComponent` as a page of their own. */
+/** Shows `CustomCompleteProfileComponent` as a page. */
 @Component({
   selector: 'app-complete-profile-page',
   template: `
@@ -59,11 +59,11 @@ export class CompleteProfilePageComponent {
   private readonly favoriteActions = inject(FavoriteActions);
   private readonly locationService = inject(CuvelLocationService);
 
-  /** Nothing is asked that the user has told before. */
+  /** The saved favorite, so that the page doesn't ask for it again. */
   protected readonly favorite = resource({ loader: () => this.findFavorite() });
 
   private readonly isOnTop = whileOnTop(() => undefined);
-  protected readonly close = () => void (this.isOnTop() && this.returnUrl.go());
+  protected readonly close = () => void (this.isOnTop() && this.returnUrl.open());
 
   constructor() {
     describePage();

@@ -16,15 +16,14 @@ import { TrackingEventType } from '../../core/state/local-app-state/tracking-eve
 import { StoreHandle } from '../../core/state/root-state';
 import { Profile } from '../../core/user/profile';
 import { CustomLightweightLocationFinderComponent } from '../../locations/custom-lightweight-location-finder.component';
-import { slideBetween } from '../../shared/animation/slide-between';
-import { shownBirthday, storedBirthday } from '../../shared/forms/birthday';
+import { slideDirection } from '../../shared/animation/slide-direction';
+import { birthdayFromProfile, birthdayToProfile } from '../../shared/forms/birthday';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { BirthdayComponent } from './birthday.component';
 
-/** The steps, by the names of their titles. */
 type CompleteProfileSlide = 'select_location' | 'set_birthday' | 'finish_signup';
 
 const titles: Record<CompleteProfileSlide, string> = {
@@ -33,7 +32,7 @@ const titles: Record<CompleteProfileSlide, string> = {
   finish_signup: 'Account.finish_signup',
 };
 
-/** Asks new guests for their restaurant and their birthday, and saves what they tell. */
+/** Asks new users for their favorite restaurant and birthday, and saves both. */
 @Component({
   selector: 'app-custom-complete-profile',
   templateUrl: './custom-complete-profile.component.html',
@@ -51,27 +50,27 @@ export class CustomCompleteProfileComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly overlays = inject(OverlayService);
 
-  /** A restaurant that the guest has chosen before. */
+  /** The restaurant to suggest as the favorite. */
   readonly location = input<Restaurant>();
   readonly close = input.required<() => void>();
 
   protected readonly selectedLocation = linkedSignal(() => this.location());
   private readonly user = inject(StoreHandle).appState.authentication;
-  /** It can be given once. */
-  protected readonly knownBirthday = computed(() => shownBirthday(this.user()?.birthday));
+  /** A saved birthday can't be changed. */
+  protected readonly knownBirthday = computed(() => birthdayFromProfile(this.user()?.birthday));
   /** As "MM/DD". */
   protected readonly selectedBirthday = signal<string | undefined>(undefined);
   protected readonly slide = linkedSignal<CompleteProfileSlide>(() =>
     this.location() ? this.afterLocation() : 'select_location',
   );
-  protected readonly direction = slideBetween(this.slide, [
+  protected readonly direction = slideDirection(this.slide, [
     'select_location',
     'set_birthday',
     'finish_signup',
   ]);
   protected readonly modalTitle = computed(() => titles[this.slide()]);
   protected readonly busy = signal(false);
-  /** Then the window can be left without saving. */
+  /** After a failure, the modal can be closed without saving. */
   protected readonly failed = signal(false);
 
   constructor() {
@@ -79,9 +78,9 @@ export class CustomCompleteProfileComponent {
     const isFirstQuestion = computed(() => isWindow && this.slide() === 'select_location');
     effect((onEnd) => {
       if (!isFirstQuestion()) return;
-      // A step back leaves this question for later, and not the next one with it.
+      // Going back skips only this question and continues with the next one.
       const cover = { dismissible: true, close: () => this.selectLocation(null) };
-      onEnd(untracked(() => this.overlays.cover(cover)));
+      onEnd(untracked(() => this.overlays.closeOnStepBack(cover)));
     });
   }
 
@@ -103,7 +102,7 @@ export class CustomCompleteProfileComponent {
     if (this.busy()) return;
     const [location, birthday] = [this.selectedLocation(), this.selectedBirthday()];
     const details = {
-      ...(birthday && { birthday: storedBirthday(birthday) }),
+      ...(birthday && { birthday: birthdayToProfile(birthday) }),
       ...(location && { favouriteLocationExtrefs: location.extref }),
     };
     this.busy.set(true);

@@ -9,9 +9,9 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../section-change';
 import { newPasswordControls, NewPasswordFieldsComponent } from './new-password-fields.component';
 import { PasswordFieldComponent } from './password-field.component';
-import { passwordStrength, strengthInWords } from './password-rules';
+import { passwordStrength, strengthDescription } from './password-rules';
 
-/** Gives a signed-in user another password. */
+/** Lets signed-in users change their password. */
 @Component({
   selector: 'app-change-password',
   templateUrl: './change-password.component.html',
@@ -34,19 +34,19 @@ export class ChangePasswordComponent {
     currentpassword: new FormControl('', { nonNullable: true, validators: Validators.required }),
     ...newPasswordControls(passwordStrength()),
   });
-  protected readonly rules = strengthInWords;
+  protected readonly rules = strengthDescription;
 
   protected async resetCurrentPassword(): Promise<void> {
     if (this.change.busy()) return;
     showErrors(this.passwordForm);
     if (this.passwordForm.invalid) return;
     const { currentpassword, newpassword } = this.passwordForm.getRawValue();
-    const isChanged = await this.change.make(
+    const isChanged = await this.change.save(
       () =>
         this.passwordActions
           .updatePassword(new PasswordChange({ currentpassword, newpassword }))
           .catch((failure) => {
-            throw new UserFacingError(whyRefused(failure));
+            throw new UserFacingError(rejectionMessage(failure));
           }),
       'Success.passsord_updated',
     );
@@ -62,7 +62,7 @@ interface PasswordAnswer {
   };
 }
 
-function whyRefused(failure: unknown): string {
+function rejectionMessage(failure: unknown): string {
   const { errors } = (failure as { error?: PasswordAnswer }).error ?? {};
   if (errors?.current_password) return translate('Error.password.current_password_invalid');
   if ([errors?.user?.password].flat().some((text) => text?.includes('cannot be same'))) {

@@ -10,7 +10,10 @@ import { ChangePasswordComponent } from './change-password.component';
 import { ForgotPasswordComponent } from './forgot-password.component';
 import { ResetPasswordComponent } from './reset-password.component';
 
-/** For accounts that have a password: another one for who is signed in, a way to one for all. */
+/**
+ * The page for passwords: change it, request a reset e-mail, or set a new one after following its
+ * link.
+ */
 @Component({
   selector: 'app-custom-forgot-password-page',
   template: `
@@ -61,10 +64,10 @@ import { ResetPasswordComponent } from './reset-password.component';
 export class CustomForgotPasswordPageComponent {
   protected readonly user = inject(StoreHandle).appState.authentication;
   protected readonly hasForgotten = signal(false);
-  /** What the link has brought, if the guest comes from an e-mail. */
+  /** The token and user from the link in the reset e-mail, if the guest followed one. */
   protected readonly link: { verification_token?: string; user_id?: string } =
     inject(Router).currentNavigation()?.extras.state ?? {};
-  /** Users of the ordering platform choose a new password there. */
+  /** Users of the ordering platform reset their password on its own site. */
   protected readonly canReset = inject(CuvelSSOProvider).getProvider() !== 'OLO';
   protected readonly reason =
     this.link.verification_token && !this.canReset

@@ -7,7 +7,7 @@ import { showErrors } from '../../shared/forms/show-errors';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../section-change';
 
-/** Has an e-mail sent that leads to a new password. */
+/** Sends an e-mail with a link to reset the password. */
 @Component({
   selector: 'app-forgot-password',
   templateUrl: './forgot-password.component.html',
@@ -20,7 +20,7 @@ export class ForgotPasswordComponent {
   private readonly passwordActions = inject(PasswordActions);
   protected readonly change = inject(SectionChange);
 
-  /** Why the guest is here. */
+  /** The introduction, as a text key. */
   readonly reason = input('Account.forgot_password_body_text');
 
   protected readonly email = new FormControl('', {
@@ -33,7 +33,7 @@ export class ForgotPasswordComponent {
     if (this.change.busy()) return;
     showErrors(this.email);
     if (this.email.invalid) return;
-    await this.change.make(
+    await this.change.save(
       () => this.passwordActions.forgotPassword(this.email.value.trim()),
       'Success.reset_password',
     );

@@ -4,7 +4,7 @@ import { matchFieldValidator } from '../../shared/forms/match-field-validator';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { PasswordFieldComponent } from './password-field.component';
 
-/** Asks for a new password, and once more for the same. */
+/** Creates the controls for a new password and its confirmation. */
 export function newPasswordControls(rule: ValidatorFn) {
   const password = (...validators: ValidatorFn[]) =>
     new FormControl('', { nonNullable: true, validators: [Validators.required, ...validators] });
@@ -14,7 +14,7 @@ export function newPasswordControls(rule: ValidatorFn) {
   };
 }
 
-/** The fields for these controls. */
+/** The fields for the controls of `newPasswordControls()`. */
 @Component({
   selector: 'app-new-password-fields',
   template: `
@@ -47,11 +47,11 @@ export function newPasswordControls(rule: ValidatorFn) {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NewPasswordFieldsComponent {
-  /** It may have other controls besides. */
+  /** The form may have other controls too. */
   readonly form = input.required<
     FormGroup & { controls: ReturnType<typeof newPasswordControls> }
   >();
   readonly label = input('Account.new_password');
-  /** Forms in which few fields may stay empty mark those instead. */
+  /** The mark for required fields. It's empty in forms that mark optional fields instead. */
   readonly mark = input('*');
 }

@@ -4,7 +4,7 @@ import { FieldComponent } from '../../shared/forms/field.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** A password, which can be looked at while it is typed. */
+/** A password field with a button that shows the text. */
 @Component({
   selector: 'app-password-field',
   template: `

@@ -18,9 +18,12 @@ const strength: Rule[] = [
   { pattern: /[#?!@$%^&*-]/, text: 'Error.password.missing.sign' },
 ];
 
-export const strengthInWords = translate('Error.password.strength');
+export const strengthDescription = translate('Error.password.strength');
 
-/** For a new account. What else its provider may ask for is said along with the length. */
+/**
+ * Validates the password of a new account. Only the length is required here; the message also
+ * names the provider's other rules.
+ */
 export function passwordLength(): ValidatorFn {
   const { showMissingPasswordRequirement } = inject(ENVIRONMENT);
   return ({ value: password }) => {
@@ -33,14 +36,14 @@ export function passwordLength(): ValidatorFn {
   };
 }
 
-/** For another password of an account. */
+/** Validates the new password of an existing account. */
 export function passwordStrength(): ValidatorFn {
   const { showMissingPasswordRequirement } = inject(ENVIRONMENT);
   return ({ value: password }) => {
     const missing = missingIn(password, strength);
     if (!password || !missing) return null;
     const needs = `${translate('Error.password.password_must_include')} ${missing}.`;
-    return { strength: showMissingPasswordRequirement ? needs : strengthInWords };
+    return { strength: showMissingPasswordRequirement ? needs : strengthDescription };
   };
 }
 

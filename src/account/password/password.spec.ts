@@ -10,7 +10,7 @@ import { ForgotPasswordComponent } from './forgot-password.component';
 describe('passwords', () => {
   const flows = setUpLocalPlatform();
 
-  it('says whether the e-mail for a new one was sent', async () => {
+  it('requesting a reset e-mail shows whether it was sent', async () => {
     const screen = await openScreen(ForgotPasswordComponent);
     const says = (text: string) => vi.waitFor(() => expect(screen.text()).toContain(text));
 
@@ -24,7 +24,7 @@ describe('passwords', () => {
     await says("You'll receive an email shortly");
   });
 
-  it('are forgotten, and set anew, at SessionM where it keeps them', async () => {
+  it('resetting sends the request to SessionM if the accounts are there', async () => {
     Object.assign(TestBed.inject(ENVIRONMENT), { ssoProvider: 'SESSIONM' });
     const actions = TestBed.inject(PasswordActions);
     expect(await flows.requestsOf(actions.forgotPassword('dana@example.com'))).toEqual([
@@ -36,7 +36,7 @@ describe('passwords', () => {
     });
   });
 
-  it('are changed once they are good, with a word on what is missing', async () => {
+  it('changing to an invalid password shows what is wrong', async () => {
     await signInDana();
     const screen = await openScreen(ChangePasswordComponent);
     const says = (text: string) => vi.waitFor(() => expect(screen.text()).toContain(text));

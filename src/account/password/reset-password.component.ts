@@ -6,9 +6,9 @@ import { showErrors } from '../../shared/forms/show-errors';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../section-change';
 import { newPasswordControls, NewPasswordFieldsComponent } from './new-password-fields.component';
-import { passwordStrength, strengthInWords } from './password-rules';
+import { passwordStrength, strengthDescription } from './password-rules';
 
-/** Takes a new password from who has followed the link in an e-mail. */
+/** Sets a new password after the guest has followed the link in the reset e-mail. */
 @Component({
   selector: 'app-reset-password',
   template: `
@@ -49,14 +49,14 @@ export class ResetPasswordComponent {
   private readonly passwordActions = inject(PasswordActions);
   protected readonly change = inject(SectionChange);
 
-  /** What the link says of itself and of its user. */
+  /** The token and user from the link. */
   readonly verificationToken = input.required<string>();
   readonly userId = input<string>();
-  /** The guest wants another link. */
+  /** Emits when the guest requests a new link. */
   readonly expired = output();
 
   protected readonly passwordForm = new FormGroup(newPasswordControls(passwordStrength()));
-  protected readonly rules = strengthInWords;
+  protected readonly rules = strengthDescription;
   protected readonly isDone = signal(false);
 
   protected async submit(): Promise<void> {
@@ -69,6 +69,6 @@ export class ResetPasswordComponent {
       password: this.passwordForm.getRawValue().newpassword,
     };
     const reset = () => this.passwordActions.confirmForgotPassword(form);
-    this.isDone.set(await this.change.make(reset, 'Success.reset_password_basic'));
+    this.isDone.set(await this.change.save(reset, 'Success.reset_password_basic'));
   }
 }

@@ -15,7 +15,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../section-change';
 import { PushPermissionComponent } from './push-permission.component';
 
-/** What may be sent to the user. Each answer is saved by itself, as soon as it is given. */
+/** The opt-ins for e-mails, text messages and push messages. Each checkbox saves immediately. */
 @Component({
   selector: 'app-contact-preferences',
   templateUrl: './contact-preferences.component.html',
@@ -43,14 +43,14 @@ export class ContactPreferencesComponent {
       return { emailOptIn: optin, smsOptIn: sms_opt_in };
     }
     if (salesForceProfile && cuvel) return cuvel;
-    // The sign-up asks for one of the two, the marketing service knows the other.
+    // `smsOptIn` is set at sign-up, `marketingSms` by the marketing service.
     return { emailOptIn, smsOptIn: marketingSms || smsOptIn };
   });
   protected readonly wantsEmails = computed(() => !!this.optIns().emailOptIn);
   protected readonly wantsSms = computed(() => !!this.optIns().smsOptIn);
 
   constructor() {
-    // Who cannot be reached now sees empty boxes.
+    // If this fails, the boxes stay unchecked.
     if (!this.environment.supportsAPIv5) this.contactActions.getContactOptions().catch(() => {});
   }
 
@@ -66,25 +66,28 @@ export class ContactPreferencesComponent {
     return this.save(preference, box, this.wantsSms);
   }
 
-  /** A box that could not be saved shows again what holds. */
+  /** Saves a checkbox. If this fails, resets it to the saved value. */
   private async save(
     preference: Partial<Profile>,
     box: HTMLInputElement,
-    holds: () => boolean,
+    savedValue: () => boolean,
   ): Promise<boolean> {
-    const isSaved = await this.change.make(
+    const isSaved = await this.change.save(
       () =>
         this.environment.supportsAPIv5
           ? this.profileActions.updateUser(new Profile(preference), { withOptIns: true })
-          : this.apart(preference),
+          : this.saveSeparately(preference),
       'Success.profile_updated',
     );
-    if (!isSaved) box.checked = holds();
+    if (!isSaved) box.checked = savedValue();
     return isSaved;
   }
 
-  /** Before version 5 of the platform's API they are no part of the profile. */
-  private async apart(preference: Partial<Profile>): Promise<void> {
+  /**
+   * Saves the opt-ins separately, because they aren't part of the profile before version 5 of the
+   * platform's API.
+   */
+  private async saveSeparately(preference: Partial<Profile>): Promise<void> {
     const { emailOptIn, smsOptIn } = { ...this.optIns(), ...preference };
     const options = { ...this.contactOptions(), optin: emailOptIn, sms_opt_in: smsOptIn };
     await this.contactActions.updateContactOptions(new ContactOptionsForm(options));

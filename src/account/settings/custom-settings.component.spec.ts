@@ -57,7 +57,7 @@ describe('the account settings', () => {
   const says = (page: Screen, name: string, text: string) =>
     vi.waitFor(() => expect(section(page, name)).toContain(text));
 
-  it('loads again all that could not be loaded', async () => {
+  it('reload everything that failed to load', async () => {
     for (const call of [addresses, restaurant]) flows.refuse(call, 503);
     const page = await openScreen(CustomSettingsComponent);
     await says(page, 'favorite-restaurant', 'This could not be loaded');
@@ -69,7 +69,7 @@ describe('the account settings', () => {
     expect(page.text()).not.toContain('Some of your account');
   });
 
-  it('does not say that there is no favorite restaurant before that is known', async () => {
+  it('do not say that there is no favorite restaurant while loading has failed', async () => {
     flows.refuse('GET /profiles', 503);
     flows.refuse('GET /olo/users/favelocations', 503);
     const user = new User({ ...flows.state.authentication!, favouriteLocationExtrefs: null });
@@ -82,7 +82,7 @@ describe('the account settings', () => {
     await says(page, 'favorite-restaurant', '40 Market St');
   });
 
-  it('saves a new name, and keeps one that could not be saved for the next try', async () => {
+  it('save a new name, and fill it in again if saving failed', async () => {
     const page = await open();
     expect(section(page, 'my-info')).toContain('(217) 555-0143');
     expect(section(page, 'my-info')).toContain('02/14');
@@ -115,7 +115,7 @@ describe('the account settings', () => {
     await vi.waitFor(() => expect(section(page, 'my-info')).toContain('Danny Reed'));
   });
 
-  it('saves one preference by itself, and shows what holds when that fails', async () => {
+  it('save each preference at once, and reset the checkbox if this fails', async () => {
     const page = await open();
     const email = page.find<HTMLLabelElement>('Yes, send me emails')!.control as HTMLInputElement;
     expect(email.checked).toBe(true);
@@ -138,7 +138,7 @@ describe('the account settings', () => {
     expect(flows.state.authentication).toMatchObject({ emailOptIn: false, smsOptIn: false });
   });
 
-  it('still says that a preference was not saved when the next one was', async () => {
+  it('keep the error of a preference when the next one is saved', async () => {
     const page = await open();
     flows.refuse(profile, 400, { message: 'Not today.' });
     page.find<HTMLLabelElement>('Yes, send me emails')!.click();
@@ -149,7 +149,7 @@ describe('the account settings', () => {
     expect(section(page, 'contact-preferences')).not.toContain('has been updated');
   });
 
-  it('knows of a preference that was saved while the answer got lost', async () => {
+  it('recognize a preference as saved if only the response was lost', async () => {
     const page = await open();
     flows.loseAnswer(profile);
     await page.press('Yes, send me emails');
@@ -157,7 +157,7 @@ describe('the account settings', () => {
     expect(flows.state.authentication).toMatchObject({ emailOptIn: false });
   });
 
-  it('has the marketing opt-ins travel with the calls that concern them', async () => {
+  it('request the marketing opt-ins only when they are needed', async () => {
     const optIns = { emailMarketing: 'true', smsMarketing: 'true' };
     const page = await open();
     expect(flows.queryOf('GET /profiles')).toEqual(optIns);
@@ -171,7 +171,7 @@ describe('the account settings', () => {
     expect(flows.queryOf(profile)).toEqual(optIns);
   });
 
-  it('has the CRM of the brand know what may be sent, and to whom', async () => {
+  it('save the opt-ins in the brand’s CRM', async () => {
     const page = await open();
     await page.press('Sign me up for SMS');
     await says(page, 'contact-preferences', 'Your profile has been updated');
@@ -188,7 +188,7 @@ describe('the account settings', () => {
     );
   });
 
-  it('asks for a second factor from then on, and sends it as the user likes', async () => {
+  it('save whether and how a second factor is sent', async () => {
     const page = await open();
     await page.press('Send me a code when I log in');
     await says(page, 'second-factor', 'Your profile has been updated');
@@ -200,7 +200,7 @@ describe('the account settings', () => {
     );
   });
 
-  it('offers no second factor where the form for a password asks for none', async () => {
+  it('offer no second factor in builds with passwords', async () => {
     Object.assign(TestBed.inject(ENVIRONMENT), { ssoProvider: 'PUNCHH' });
     const page = await openScreen(CustomSettingsComponent);
     expect(page.find('Send me a code when I log in')).toBeUndefined();
@@ -209,7 +209,7 @@ describe('the account settings', () => {
   it.each([
     { press: 'Yes, send me emails', call: profile },
     { press: 'Remove 8 Ferry Lane', call: 'DELETE /olo/users/userdeliveryaddresses/*' },
-  ])('says everywhere that the platform has signed the user out at "$press"', async (row) => {
+  ])('show a toast if the platform has signed the user out at "$press"', async (row) => {
     const page = await open();
     for (const call of [row.call, row.call]) flows.refuse(call, 401);
     await page.press(row.press);
@@ -220,7 +220,7 @@ describe('the account settings', () => {
     await vi.waitFor(() => expect(flows.state.authentication).toBeUndefined());
   });
 
-  it('lets go of the old favourite only when the new one is saved', async () => {
+  it('remove the old favorite only when the new one is saved', async () => {
     const page = await open();
     const foundryRow = new Restaurant({ id: 7002, extref: '102', name: 'Foundry Row' });
     overlays.show.mockResolvedValue(foundryRow);
@@ -239,7 +239,7 @@ describe('the account settings', () => {
     expect(favorites()).not.toContain(7001);
   });
 
-  it('deletes an address as a duplicate only when it leads to the same door', async () => {
+  it('delete only addresses that are exact duplicates', async () => {
     const home = { id: 1, streetaddress: '1 Main St', building: '2', city: 'Quillhaven' };
     const deliveryaddresses = [
       { ...home, zipcode: '60991' },
@@ -261,7 +261,7 @@ describe('the account settings', () => {
     expect(deleted).toEqual(['DELETE /olo/users/userdeliveryaddresses/2']);
   });
 
-  it('tells cards from gift cards, and removes them one by one', async () => {
+  it('list credit cards and gift cards separately, and remove one card', async () => {
     const card = { accountid: 'a', cardsuffix: '1111', removable: true, expiration: '2026-02' };
     const billingaccounts = [
       { ...card, accounttype: 'Gift Card', balance: { balance: 12.5 } },
@@ -278,7 +278,7 @@ describe('the account settings', () => {
     await says(page, 'saved-cards', 'Credit (ending in 1111)');
     expect(section(page, 'saved-cards')).toContain('Exp. 02/26 Expired');
     expect(section(page, 'saved-cards ~ app-saved-cards')).toContain(
-      "Balance: $12.50 Gift Card (ending in 1111) Balance can't be read right now",
+      "Balance: $12.50 Gift Card (ending in 1111) Balance not available right now",
     );
 
     flows.refuse('DELETE /olo/users/billingaccounts/b', 400, {
@@ -291,7 +291,7 @@ describe('the account settings', () => {
     await says(page, 'saved-cards', 'Your payment methods have been updated');
   });
 
-  it('ends the sign-in at the server, too, for who wants the account deleted', async () => {
+  it('sign out on the server when the user requests to delete the account', async () => {
     const page = await open();
     const requests = await flows.requestsOf(
       (async () => {

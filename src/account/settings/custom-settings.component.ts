@@ -24,7 +24,7 @@ import { SavedAddressesComponent } from './saved-addresses.component';
 import { SavedCardsComponent } from './saved-cards.component';
 import { SecondFactorComponent } from './second-factor.component';
 
-/** All that a user can see and change of their account. Each section saves by itself. */
+/** The account settings. Each section saves its own changes. */
 @Component({
   selector: 'app-custom-settings',
   templateUrl: './custom-settings.component.html',
@@ -51,10 +51,10 @@ export class CustomSettingsComponent {
   private readonly device = inject(DeviceService);
   protected readonly accountService = inject(AccountService);
   private readonly environment = inject(ENVIRONMENT);
-  /** The form for a password does not ask for the code. */
+  /** Password sign-in has no step for the code. */
   protected readonly offersSecondFactor =
     this.environment.supportsCuvelMFA && !hasPasswords(this.environment);
-  protected readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
+  protected readonly isPersonalDevice = inject(UtilitiesService).isPersonalDevice();
 
   protected readonly user = inject(StoreHandle).appState.authentication;
   protected readonly isIncomplete = signal(false);
@@ -65,7 +65,7 @@ export class CustomSettingsComponent {
     const eventStateActions = inject(EventStateActions);
     describePage({ raisePageView: false });
     whileOnTop(() => {
-      // The analytics know the page by this name.
+      // The analytics expect this title.
       eventStateActions.pageViewed({ url: router.url, title: 'Mornvale User Account Settings' });
       void this.load();
     });
@@ -88,16 +88,16 @@ export class CustomSettingsComponent {
 
   protected readonly refresh = () => this.load();
 
-  /** The brand deletes accounts on request, for which it has a form outside the app. */
+  /** Opens the brand's external form for deleting accounts and signs out. */
   protected async onDeleteUserAccount(): Promise<void> {
-    const confirmed = await this.overlays.ask({
+    const confirmed = await this.overlays.confirm({
       title: 'Alert_Action.delete_account.title',
       description: 'Alert_Action.delete_account.body',
       okButtonText: 'Alert_Action.delete_account.buttonLabel',
       cancelButtonText: 'Alert_Action.delete_account.closeButton',
     });
     if (!confirmed) return;
-    // Browsers open a page only right after a tap.
+    // Open the form first, because browsers block pages that don't open directly after a tap.
     this.device.launchBrowser(this.environment.accountDeletionLink, true);
     await this.accountService.signOut();
   }

@@ -27,7 +27,7 @@ import { SectionChange, SectionOutcomeComponent } from '../section-change';
 const loadFinder = () =>
   import('./pick-restaurant.component').then((file) => file.PickRestaurantComponent);
 
-/** The restaurant that the user calls theirs. */
+/** The settings section for the user's favorite restaurant. */
 @Component({
   selector: 'app-favorite-restaurant',
   templateUrl: './favorite-restaurant.component.html',
@@ -54,15 +54,15 @@ export class FavoriteRestaurantComponent {
     loader: ({ params }) => this.locationService.location(params),
   });
   private readonly chosen = signal<Restaurant | undefined>(undefined);
-  /** The one just chosen shows at once, but stays only when it was saved. */
+  /** Shows the chosen restaurant while it's being saved. If saving fails, the old one reappears. */
   protected readonly favorite = computed(() => {
     const chosen = this.chosen();
     if (chosen && (this.change.busy() || chosen.extref === this.reference())) return chosen;
     if (this.reference()) return this.stored.hasValue() ? this.stored.value() : undefined;
     return this.favorites()?.at(-1);
   });
-  /** Until it is known that there is none. */
-  protected readonly isAwaited = computed(
+  /** True until we know whether there is a favorite. */
+  protected readonly isLoading = computed(
     () => this.stored.isLoading() || (!this.reference() && !this.favorites()),
   );
   protected readonly distance = computed(() => {
@@ -72,20 +72,23 @@ export class FavoriteRestaurantComponent {
 
   constructor() {
     void this.locate();
-    // The guest may have allowed it meanwhile, or walked on.
+    // The position or its permission may have changed while the app was in the background.
     inject(Platform)
       .resume.pipe(takeUntilDestroyed())
       .subscribe(() => void this.locate());
   }
 
-  /** Nobody is asked for their position here. */
+  /** Updates the position only if that needs no permission prompt. */
   private async locate(): Promise<void> {
     if (await this.devicePosition.isAllowed()) {
       await this.devicePosition.locate().catch(() => undefined);
     }
   }
 
-  /** For the page, which loads everything else again. */
+  /**
+   * Reloads the restaurant if it couldn't be loaded. The page calls this when it reloads its other
+   * data.
+   */
   retry(): void {
     if (this.stored.error()) this.stored.reload();
   }
@@ -95,7 +98,7 @@ export class FavoriteRestaurantComponent {
     if (!restaurant) return;
     const before = this.favorite();
     this.chosen.set(restaurant);
-    await this.change.make(() => this.save(restaurant, before), 'Success.profile_updated');
+    await this.change.save(() => this.save(restaurant, before), 'Success.profile_updated');
   }
 
   private async save(restaurant: Restaurant, before?: Restaurant): Promise<void> {
@@ -103,7 +106,7 @@ export class FavoriteRestaurantComponent {
     const favouriteLocationExtrefs = restaurant.extref;
     await this.profileActions.updateUser(new Profile({ favouriteLocationExtrefs }));
     if (!before || before.id === restaurant.id) return;
-    // The new one is safe by now. One too many in the list does no harm.
+    // The new favorite is already saved, and an extra one in the list does no harm.
     await this.favoriteActions.deleteFavoriteLocation(before).catch(() => undefined);
   }
 }

@@ -4,7 +4,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
 import { Profile } from '../../core/user/profile';
 import type { User } from '../../core/user/user';
-import { shownBirthday, storedBirthday } from '../../shared/forms/birthday';
+import { birthdayFromProfile, birthdayToProfile } from '../../shared/forms/birthday';
 import { formatPhone } from '../../shared/forms/phone';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { MarketingSite } from '../../shared/shell/marketing-site';
@@ -12,12 +12,12 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { CustomTooltipComponent } from '../../shared/tooltip/custom-tooltip.component';
 import { SectionChange, SectionOutcomeComponent } from '../section-change';
 
-const loadContactWindow = () =>
+const loadContactModal = () =>
   import('../../shared/forms/contact/custom-contact-info-modal.component').then(
     (file) => file.CustomContactInfoModalComponent,
   );
 
-/** Who the user is. Names can be changed, a birthday can be given once. */
+/** The settings section for name, contact data and birthday. A birthday can only be set once. */
 @Component({
   selector: 'app-my-info',
   templateUrl: './my-info.component.html',
@@ -36,7 +36,7 @@ export class MyInfoComponent {
   readonly user = input.required<User>();
 
   protected readonly phone = computed(() => formatPhone(this.user().phone));
-  protected readonly birthday = computed(() => shownBirthday(this.user().birthday));
+  protected readonly birthday = computed(() => birthdayFromProfile(this.user().birthday));
   /** Names that aren't saved yet. After a failure, the form shows them again. */
   private readonly unsaved = signal<{ firstName: string; lastName: string } | undefined>(undefined);
 
@@ -49,7 +49,7 @@ export class MyInfoComponent {
 
   protected async edit(): Promise<void> {
     const { firstname, lastname, emailaddress } = this.user();
-    const edited = await this.overlays.show(loadContactWindow(), {
+    const edited = await this.overlays.show(loadContactModal(), {
       formData: {
         firstName: firstname ?? '',
         lastName: lastname ?? '',
@@ -65,12 +65,12 @@ export class MyInfoComponent {
     const names = { firstName, lastName };
     this.unsaved.set(names);
     const changes = {
-      // Another tab can have saved the other name meanwhile.
+      // Send only what the user changed, because another tab may have saved the other name.
       ...(firstName !== firstname && { firstName }),
       ...(lastName !== lastname && { lastName }),
-      ...(birthday && { birthday: storedBirthday(birthday) }),
+      ...(birthday && { birthday: birthdayToProfile(birthday) }),
     };
-    const isSaved = await this.change.make(
+    const isSaved = await this.change.save(
       () => this.profileActions.updateUser(new Profile(changes)),
       'Success.profile_updated',
     );

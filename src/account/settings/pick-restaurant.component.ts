@@ -3,7 +3,7 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { CustomLightweightLocationFinderComponent } from '../../locations/custom-lightweight-location-finder.component';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 
-/** The window in which a user picks their restaurant. */
+/** The modal for choosing a favorite restaurant. */
 @Component({
   selector: 'app-pick-restaurant',
   template: `
@@ -21,7 +21,7 @@ import { GenericModalComponent } from '../../shared/overlays/generic-modal.compo
   styles: `
     @use 'windows' as *;
 
-    // As wide with an answer as without.
+    // Keeps its width when the results arrive.
     :host {
       @include narrow-window;
     }

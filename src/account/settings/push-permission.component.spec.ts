@@ -8,7 +8,7 @@ import { openScreen } from '../../shared/testing/open-screen';
 import { PushPermissionComponent } from './push-permission.component';
 
 describe('the permission for push messages', () => {
-  it('shows what the phone says, whatever is tapped', async () => {
+  it('always shows the phone’s setting, even after a tap', async () => {
     let permission = 'denied';
     const settings: string[] = [];
     const push = {

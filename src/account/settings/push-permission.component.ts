@@ -8,7 +8,7 @@ import { PushNotificationService } from '../../shared/notifications/push-notific
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** Whether the phone shows our messages. Only its owner can change that, in the phone's settings. */
+/** Shows whether push messages are allowed. Only the phone's settings can change this. */
 @Component({
   selector: 'app-push-permission',
   template: `
@@ -43,7 +43,7 @@ export class PushPermissionComponent {
 
   constructor() {
     void this.read();
-    // The guest may have been to the settings meanwhile.
+    // The guest may return from the phone's settings.
     inject(Platform)
       .resume.pipe(takeUntilDestroyed())
       .subscribe(() => void this.read());
@@ -60,7 +60,7 @@ export class PushPermissionComponent {
       this.isGranted.set(permission === 'granted');
       return;
     }
-    const goes = await this.overlays.ask({
+    const goes = await this.overlays.confirm({
       title: 'Account.push.title',
       description: 'Account.push.description',
       okButtonText: 'Account.push.buttonLabel',

@@ -8,7 +8,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../section-change';
 
-/** Where the user has had food brought to. */
+/** The settings section for saved delivery addresses. */
 @Component({
   selector: 'app-saved-addresses',
   templateUrl: './saved-addresses.component.html',
@@ -23,43 +23,45 @@ export class SavedAddressesComponent {
   private readonly change = inject(SectionChange);
 
   private readonly stored = inject(StoreHandle).appState.addresses;
-  protected readonly addresses = computed(() => this.stored()?.filter(isFirstOfItsKind));
-  /** Those that were deleted as duplicates, or could not be: once is enough. */
-  private readonly tidied = new Set<number>();
+  protected readonly addresses = computed(() => this.stored()?.filter(isUnique));
+  /** IDs of duplicates that we have tried to delete. Each is tried only once. */
+  private readonly attempted = new Set<number>();
 
   constructor() {
     if (!inject(ENVIRONMENT).autoDeleteDuplicateAddresses) return;
-    effect(() => void this.tidyUp(this.stored() ?? []));
+    effect(() => void this.deleteDuplicates(this.stored() ?? []));
   }
 
   protected async remove(address: UserDeliveryAddress): Promise<void> {
-    const confirmed = await this.overlays.ask({
+    const confirmed = await this.overlays.confirm({
       title: 'Common.Labels.Remove_Address',
       description: 'Common.Labels.Remove_Address_Question',
       okButtonText: 'Alert_Action.remove_product.buttonLabel',
       cancelButtonText: 'Alert_Action.remove_product.closeButton',
     });
     if (!confirmed) return;
-    await this.change.make(
+    await this.change.save(
       () => this.userData.deleteUserDeliveryAddress(address),
       'Success.addresses_updated',
     );
   }
 
-  private async tidyUp(addresses: UserDeliveryAddress[]): Promise<void> {
+  private async deleteDuplicates(addresses: UserDeliveryAddress[]): Promise<void> {
     const duplicates = addresses.filter(
-      (address, index) =>
-        !isFirstOfItsKind(address, index, addresses) && !this.tidied.has(address.id),
+      (address, index) => !isUnique(address, index, addresses) && !this.attempted.has(address.id),
     );
     for (const duplicate of duplicates) {
-      this.tidied.add(duplicate.id);
+      this.attempted.add(duplicate.id);
       await this.userData.deleteUserDeliveryAddress(duplicate).catch(() => undefined);
     }
   }
 }
 
-/** The same street in another town is another address, and so is the same door with other instructions. */
-function isFirstOfItsKind(
+/**
+ * Returns false for duplicates. Addresses with different towns or delivery instructions aren't
+ * duplicates.
+ */
+function isUnique(
   address: UserDeliveryAddress,
   index: number,
   all: UserDeliveryAddress[],

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { UserDataActions } from '../../api/store-actions/user-data-actions';
 import { hasExpired } from '../../checkout/expiry';
-import { knownBalance, savedCard } from '../../checkout/saved-card';
+import { knownBalance, describeSavedCard } from '../../checkout/saved-card';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { BillingAccount } from '../../core/payment/billing-account';
 import { PaymentType } from '../../core/payment/payment-type';
@@ -27,7 +27,7 @@ const texts = {
   },
 };
 
-/** What the user has saved to pay with: cards, or gift cards. */
+/** The settings section for saved credit cards, or for gift cards. */
 @Component({
   selector: 'app-saved-cards',
   templateUrl: './saved-cards.component.html',
@@ -46,31 +46,31 @@ export class SavedCardsComponent {
 
   private readonly giftCardTypes = inject(ENVIRONMENT).giftCardTypes;
   private readonly accounts = inject(StoreHandle).appState.billingAccounts;
-  protected readonly lines = computed(() =>
+  protected readonly rows = computed(() =>
     this.accounts()
-      ?.map((account) => lineOf(account, this.giftCardTypes))
+      ?.map((account) => toRow(account, this.giftCardTypes))
       .filter(({ kind }) => (kind === PaymentType.CreditCard) === (this.kind() === 'cards')),
   );
 
   protected async remove(account: BillingAccount): Promise<void> {
-    const confirmed = await this.overlays.ask({
+    const confirmed = await this.overlays.confirm({
       title: 'Common.Labels.Remove_Payment_Method',
       description: 'Common.Labels.Remove_Payment_Method_Question',
       okButtonText: 'Alert_Action.remove_product.buttonLabel',
       cancelButtonText: 'Alert_Action.remove_product.closeButton',
     });
     if (!confirmed) return;
-    await this.change.make(
+    await this.change.save(
       () => this.userData.deleteUserBillingAccount(account),
       'Success.payment_methods_updated',
     );
   }
 }
 
-function lineOf(account: BillingAccount, giftCardTypes: string[]) {
-  const card = savedCard(account, giftCardTypes);
+function toRow(account: BillingAccount, giftCardTypes: string[]) {
+  const card = describeSavedCard(account, giftCardTypes);
   const isGiftCard = card.kind === PaymentType.GiftCard;
-  // "2027-04" stands on the card as "04/27".
+  // Changes "2027-04" to "04/27", as on the card.
   const expiry = account.expiration?.replace(/^\d\d(\d\d)-(\d\d)$/, '$2/$1');
   return {
     ...card,

@@ -6,7 +6,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../section-change';
 
-/** Whether signing in takes a code besides the password, and how it is sent. */
+/** The settings section for two-factor sign-in: on or off, and how the code is sent. */
 @Component({
   selector: 'app-second-factor',
   templateUrl: './second-factor.component.html',
@@ -21,7 +21,7 @@ export class SecondFactorComponent {
 
   readonly user = input.required<User>();
 
-  protected readonly ways = [
+  protected readonly channels = [
     { value: 'SMS', name: 'Account.second_factor.by_text' },
     { value: 'EMAIL', name: 'Account.second_factor.by_email' },
   ];
@@ -38,7 +38,7 @@ export class SecondFactorComponent {
   }
 
   private save(wish: Partial<Profile>): Promise<boolean> {
-    return this.change.make(
+    return this.change.save(
       () => this.profileActions.updateUser(new Profile(wish)),
       'Success.profile_updated',
     );

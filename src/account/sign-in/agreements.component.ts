@@ -19,7 +19,10 @@ export const agreementControls = () => ({
   emailOptIn: choice(),
 });
 
-/** What a new guest agrees to: the terms, e-mails and, where the form asks for it, text messages. */
+/**
+ * Checkboxes for new users: the terms, e-mails and, if the form has a control for it, text
+ * messages.
+ */
 @Component({
   selector: 'app-agreements',
   templateUrl: './agreements.component.html',
@@ -41,7 +44,7 @@ export const agreementControls = () => ({
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AgreementsComponent {
-  /** It has other controls besides. */
+  /** The form may have other controls too. */
   readonly form = input.required<
     FormGroup & {
       controls: ReturnType<typeof agreementControls> & { smsOptIn?: FormControl<boolean> };

@@ -9,21 +9,19 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import type { UserData } from '../../core/user/user';
 
-/** What a new guest agrees to. */
 export interface Agreements {
   termsAndConditions: boolean;
   emailOptIn: boolean;
   smsOptIn: boolean;
 }
 
-/** What a new guest tells of themselves. */
 export interface SignUpDetails extends Agreements {
   firstName: string;
   lastName: string;
   email: string;
 }
 
-/** What the platform says on the way into an account; most of it comes as an error status. */
+/** The results of a sign-in request. The platform sends most of them as error statuses. */
 export type SignInAnswer =
   | { outcome: 'code-sent' | 'no-account'; requestId: string }
   | { outcome: 'signed-in'; user: UserData }
@@ -31,8 +29,8 @@ export type SignInAnswer =
   | { outcome: 'failed'; message: string };
 
 /**
- * Signs in and up by phone. A call without a code has one texted; the same call with it, and with
- * the id of the answer before as challenge token, signs in.
+ * Signs guests in or up by phone. A call without a code has the platform text one. To sign in,
+ * repeat the call with this code and the previous response's `requestId` as the challenge token.
  */
 @Injectable({ providedIn: 'root' })
 export class PhoneSignIn extends ApiClient {
@@ -53,7 +51,7 @@ export class PhoneSignIn extends ApiClient {
     return this.ask(this.platform`/profiles`, { ...profile, source }, code, challengeToken);
   }
 
-  /** Goes past the log of failed requests: the answers of a sign-in are nobody else's business. */
+  /** Uses `direct()` to keep sign-in responses out of the log of failed requests. */
   private async ask(
     url: string,
     fields: object,
@@ -68,12 +66,12 @@ export class PhoneSignIn extends ApiClient {
     const body = {
       ...fields,
       basketId: this.store.getValue().appState.basket?.id,
-      // Who signs out gets no push messages until the platform knows this phone again.
+      // Signing out stopped push messages to this phone, so register it again.
       ...(code && { ...this.identity.getPushTokens(), externalAccounts: undefined }),
     };
     try {
       const user = await this.direct<UserData>('post', url, { headers, body });
-      // Nobody is signed in by a number alone.
+      // A success without a code must never sign anyone in.
       return code ? { outcome: 'signed-in', user } : failed();
     } catch (failure) {
       return read(failure as HttpErrorResponse, code);

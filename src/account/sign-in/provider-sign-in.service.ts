@@ -6,16 +6,20 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
-import { beginAtProvider, giveUpProvider, providerOf } from '../../shared/account/provider-start';
+import {
+  startProviderSignIn,
+  clearProviderStart,
+  findProviderOfResponse,
+} from '../../shared/account/provider-start';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import type { Agreements, SignInAnswer } from './phone-sign-in.service';
-import { ProviderAnswer, ProviderPage } from '../provider-page.service';
+import { ProviderResponse, ProviderPage } from '../provider-page.service';
 import { SignInEvents } from './sign-in-events.service';
 import { SignInProgress } from './sign-in-progress.service';
 
 export type SignInProvider = 'apple' | 'google';
 
-/** Signs in through Apple or Google: on a page of theirs, and back here with a code. */
+/** Signs in with Apple or Google. Their page returns to the app with a code. */
 @Injectable({ providedIn: 'root' })
 export class ProviderSignIn {
   private readonly authentication = inject(AuthenticationActions);
@@ -28,32 +32,36 @@ export class ProviderSignIn {
   private readonly redirectUri = inject(ENVIRONMENT).cognitoCallbackRedirectUri;
   private readonly isMobileApp = inject(ENVIRONMENT).isMobileApp;
 
-  /** Answers whether the guest has come further; in a browser, the page of the callback goes on. */
+  /**
+   * Opens the provider's page. In the phone app, returns whether the sign-in succeeded. In a
+   * browser, the callback page finishes it.
+   */
   async start(provider: SignInProvider): Promise<boolean> {
     const { redirectUri } = this;
-    const isAway = await this.progress.once(
+    const isAway = await this.progress.runExclusive(
       () => this.authentication.getOrCreateFromSocial({ provider, redirectUri }),
       async (answer) => {
         if (!answer.redirectUri) throw new Error(`The platform names no page of ${provider}.`);
-        await this.providerPage.open(beginAtProvider(provider, answer.redirectUri));
+        await this.providerPage.open(startProviderSignIn(provider, answer.redirectUri));
       },
     );
-    return !!isAway && this.isMobileApp && this.finish(await this.providerPage.answer());
+    return !!isAway && this.isMobileApp && this.finish(await this.providerPage.waitForResponse());
   }
 
   /**
-   * Signs in who comes back, and answers whether it has worked. A new guest still has to give a phone
-   * number then.
+   * Finishes the sign-in after the callback, and returns whether it succeeded. New users still
+   * have to enter a phone number.
    */
-  async finish(answer: ProviderAnswer): Promise<boolean> {
-    // Who loads the page anew once it has worked has no use for the answer.
+  async finish(answer: ProviderResponse): Promise<boolean> {
+    // The callback page was reloaded after a successful sign-in.
     if (['incomplete', 'signed-in'].includes(this.progress.state())) return false;
     const { code, error, error_description } = answer;
-    const provider = providerOf(answer);
-    this.progress.startAnew();
-    // One start has one answer; who loads the page anew on the way asks with it once more.
-    if (code && provider) return this.useCode(code, provider).finally(giveUpProvider);
-    giveUpProvider();
+    const provider = findProviderOfResponse(answer);
+    this.progress.reset();
+    // Accept only one response for each attempt. Forget the attempt only afterwards, so that a
+    // reload in between can retry.
+    if (code && provider) return this.useCode(code, provider).finally(clearProviderStart);
+    clearProviderStart();
     if (code) throw new RejectedError(translate('Account.not_begun_here'));
     const hasThoughtBetter = error === 'access_denied' && !error_description;
     if (provider && error && !hasThoughtBetter) {
@@ -63,7 +71,7 @@ export class ProviderSignIn {
   }
 
   private async useCode(code: string, provider: string): Promise<boolean> {
-    const answer = await this.progress.once(
+    const answer = await this.progress.runExclusive(
       () => this.cuvelSSOProvider.authWithAccessCode(code, this.redirectUri),
       async (user) => {
         await this.authentication.authSuccess(user);
@@ -74,15 +82,15 @@ export class ProviderSignIn {
     return !!answer;
   }
 
-  /** Gives what Apple and Google have not told. */
+  /** Completes the new account with the data that Apple and Google don't provide. */
   submitPhone(phone: string, agreements: Agreements): Promise<SignInAnswer | undefined> {
-    return this.progress.once(
+    return this.progress.runExclusive(
       () => this.complete(new Profile({ phone, ...agreements })),
       ({ outcome }) => {
         if (outcome !== 'completed') return;
         const provider = this.progress.provider() ?? 'sso';
         this.progress.isNew.set(true);
-        this.progress.startAnew();
+        this.progress.reset();
         this.events.accountCreated(provider, agreements);
       },
     );

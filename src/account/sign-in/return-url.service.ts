@@ -6,24 +6,24 @@ import { AREA_SERVICES } from '../../shared/area-services';
 
 const pageOfThisApp = /^\/(?!\/|(account|oauth)\b)/;
 
-/** Leads guests back from the sign-in pages to where they were. */
+/** Returns from the sign-in pages to the page where the guest came from. */
 @Injectable({ providedIn: 'root' })
 export class ReturnUrl {
   private readonly store = inject(StoreHandle);
   private readonly navController = inject(NavController);
   private readonly areaWindows = inject(AREA_SERVICES);
 
-  get address(): string {
+  get url(): string {
     const { redirect } = this.store.getValue().appState;
     return redirect && pageOfThisApp.test(redirect) ? redirect : '/';
   }
 
-  async go(): Promise<void> {
-    const { address } = this;
+  async open(): Promise<void> {
+    const { url } = this;
     this.store.dispatch(setRedirect());
-    await this.navController.navigateBack(address, {
+    await this.navController.navigateBack(url, {
       replaceUrl: true,
-      // A guard that leads on to another page passes this along, but no state.
+      // Redirecting guards pass on `info`, but not `state`.
       info: { isRedirected: true },
     });
     if (this.store.getValue().localAppState.isGroupOrderChecked) void this.resumeGroupOrder();

@@ -8,7 +8,7 @@ import { clock } from '../../core/time/clock';
 import type { User } from '../../core/user/user';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 
-/** Tells the analytics how guests get into their accounts, and what keeps them from it. */
+/** Sends analytics events about sign-ins, sign-ups and their errors. */
 @Injectable({ providedIn: 'root' })
 export class SignInEvents {
   private readonly store = inject(StoreHandle);
@@ -44,7 +44,7 @@ export class SignInEvents {
     this.send({ event_name: 'sign_up_error', params });
   }
 
-  /** Of the form with a password, which names no field. */
+  /** For the password form, whose errors don't name a field. */
   signUpRefused(message: string): void {
     const params = { step_name: 'main', error_message: message };
     this.send({ event_name: 'sign_up_error', params });

@@ -1,15 +1,15 @@
-import { SignInFacts, signInForm, signInState } from './sign-in-state';
+import { SignInData, signInForm, signInState } from './sign-in-state';
 
 const asked = { phone: '2175550143', requestId: 'rq-1' };
 const details = { firstName: 'Dana' };
 
-describe('a guest on the way into an account', () => {
-  it.each<{ facts: SignInFacts; state: string; form?: string }>([
+describe('the sign-in state', () => {
+  it.each<{ facts: SignInData; state: string; form?: string }>([
     { facts: {}, state: 'nothing', form: 'get-started' },
-    // The choice in the app's menu says nothing of a number yet.
+    // The guest chose login or sign-up in the app's menu, but entered no phone number.
     { facts: { mode: 'login' }, state: 'nothing', form: 'get-started' },
     { facts: { mode: 'signup', details }, state: 'nothing', form: 'get-started' },
-    // The answer has not come, or never will.
+    // The response is pending or was lost.
     { facts: { mode: 'login', phone: '2175550143' }, state: 'nothing', form: 'get-started' },
     { facts: { mode: 'login', ...asked }, state: 'code-sent', form: 'login' },
     { facts: { mode: 'signup', ...asked }, state: 'new', form: 'signup' },
@@ -20,7 +20,7 @@ describe('a guest on the way into an account', () => {
     { facts: { hasPasswords: true }, state: 'nothing', form: 'login' },
     { facts: { hasPasswords: true, mode: 'signup' }, state: 'nothing', form: 'signup' },
     { facts: { hasPasswords: true, user: { phone: null } }, state: 'signed-in' },
-  ])('is "$state" with $facts, and sees $form', ({ facts, state, form }) => {
+  ])('for $facts is "$state" with the form $form', ({ facts, state, form }) => {
     expect(signInState(facts)).toBe(state);
     expect(signInForm(facts)).toBe(form);
   });

@@ -1,21 +1,21 @@
 import type { User } from '../../core/user/user';
 
-/** What is known of a guest on the way into an account. */
-export interface SignInFacts {
+/** The data that determines the state of a sign-in. */
+export interface SignInData {
   user?: Pick<User, 'phone'>;
-  /** The number that the guest has given, and the id of what the platform last said of it. */
+  /** The phone number, and the ID of the platform's latest response about it. */
   phone?: string | null;
   requestId?: string | null;
-  /** Whether the platform knows an account for the number; before there is one, what the guest wants. */
+  /** Whether the phone number has an account. Before it's entered, what the guest chose. */
   mode?: 'login' | 'signup' | null;
-  /** What a new guest has told of themselves: the platform has texted them a code since. */
+  /** The details of a new guest. They are set once the platform has texted a code. */
   details?: object;
-  /** Whether guests of this build sign in with a password, and need no phone for it. */
+  /** Whether this build signs in with passwords, which requires no phone number. */
   hasPasswords?: boolean;
 }
 
 /**
- * How far a guest has come:
+ * The steps of a sign-in and the states between them:
  *
  * nothing ─ phone ─┬─ known ─────────── code-sent ─ code ─ signed-in
  *                  └─ unknown ─ new ─ details ─┘             │
@@ -25,24 +25,24 @@ export interface SignInFacts {
  */
 export type SignInState = 'nothing' | 'new' | 'code-sent' | 'incomplete' | 'signed-in';
 
-export function signInState(facts: SignInFacts): SignInState {
-  const { user, phone, requestId, mode, details, hasPasswords } = facts;
+export function signInState(data: SignInData): SignInState {
+  const { user, phone, requestId, mode, details, hasPasswords } = data;
   if (user) return user.phone || hasPasswords ? 'signed-in' : 'incomplete';
   if (!phone || !requestId) return 'nothing';
   return mode === 'login' || details ? 'code-sent' : 'new';
 }
 
-/** The form that leads on from a state. It is the last part of its page's address, too. */
+/** The form that a state shows. It's also the last part of the page's URL. */
 export type SignInForm = 'get-started' | 'login' | 'signup';
 
-/** None for who is signed in. */
-export function signInForm(facts: SignInFacts): SignInForm | undefined {
-  switch (signInState(facts)) {
+/** Returns undefined if the guest is signed in. */
+export function signInForm(data: SignInData): SignInForm | undefined {
+  switch (signInState(data)) {
     case 'nothing':
-      if (!facts.hasPasswords) return 'get-started';
-      return facts.mode ?? 'login';
+      if (!data.hasPasswords) return 'get-started';
+      return data.mode ?? 'login';
     case 'code-sent':
-      return facts.mode === 'login' ? 'login' : 'signup';
+      return data.mode === 'login' ? 'login' : 'signup';
     case 'new':
     case 'incomplete':
       return 'signup';

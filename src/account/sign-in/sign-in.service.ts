@@ -6,7 +6,7 @@ import { PhoneSignIn, SignInAnswer, SignUpDetails } from './phone-sign-in.servic
 import { SignInEvents } from './sign-in-events.service';
 import { SignInProgress } from './sign-in-progress.service';
 
-/** What a guest can do on the way from a phone number into an account. */
+/** The steps of signing in or up with a phone number. */
 @Injectable({ providedIn: 'root' })
 export class SignInService {
   private readonly phoneSignIn = inject(PhoneSignIn);
@@ -14,12 +14,15 @@ export class SignInService {
   private readonly events = inject(SignInEvents);
   private readonly authentication = inject(AuthenticationActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
-  /** The code that got no answer: it may be used up, and is then no typing error. */
-  private unheardCode?: string;
+  /**
+   * The code of a request whose response was lost. If the platform now calls it wrong, it was
+   * already used.
+   */
+  private unansweredCode?: string;
 
-  /** Has a code texted to who has an account. */
+  /** Looks up the phone number. If it has an account, the platform texts a code. */
   submitPhone(phone: string): Promise<SignInAnswer | undefined> {
-    return this.progress.once(
+    return this.progress.runExclusive(
       () => this.phoneSignIn.tryLogin(phone),
       (answer) => {
         if (answer.outcome !== 'code-sent' && answer.outcome !== 'no-account') return;
@@ -31,36 +34,39 @@ export class SignInService {
     );
   }
 
-  /** Has a code texted to a new guest. */
+  /** Submits the details of a new guest, who then gets a code. */
   submitDetails(details: SignUpDetails): Promise<SignInAnswer | undefined> {
-    return this.askForCode(details);
+    return this.requestCode(details);
   }
 
-  /** The next one can be had after a while; a code that was not sent keeps nobody waiting. */
+  /**
+   * Sends a new code and starts the countdown until the next one. If sending fails, removes the
+   * countdown, so that the guest can retry at once.
+   */
   async sendAnotherCode(): Promise<SignInAnswer | undefined> {
     this.localAppStateActions.setOtpCountdown(dayjs());
-    const asked = await this.askForCode(this.progress.details());
-    const answer = asked?.outcome === 'taken' ? await this.findOwner() : asked;
+    const asked = await this.requestCode(this.progress.details());
+    const answer = asked?.outcome === 'taken' ? await this.resolveTakenEmail() : asked;
     if (answer && answer.outcome !== 'code-sent') this.localAppStateActions.setOtpCountdown(null);
     return answer;
   }
 
   /**
-   * The e-mail of a new guest has an account. It is theirs when its answer got lost, and a log-in leads
-   * into it; else they have to give another one.
+   * Handles a new guest's e-mail address that is already taken. If the guest's own sign-up
+   * succeeded but its response was lost, this signs them in. Otherwise, they need another address.
    */
-  private async findOwner(): Promise<SignInAnswer | undefined> {
+  private async resolveTakenEmail(): Promise<SignInAnswer | undefined> {
     const details = this.progress.details();
     const answer = await this.submitPhone(this.progress.phone());
     if (!answer || answer.outcome === 'failed') return answer;
     this.progress.details.set(undefined);
     if (answer.outcome === 'code-sent') return answer;
-    this.progress.refused.set(details);
+    this.progress.rejectedDetails.set(details);
     return { outcome: 'taken' };
   }
 
-  private askForCode(details?: SignUpDetails): Promise<SignInAnswer | undefined> {
-    return this.progress.once(
+  private requestCode(details?: SignUpDetails): Promise<SignInAnswer | undefined> {
+    return this.progress.runExclusive(
       () => this.send(details),
       (answer) => {
         if (answer.outcome !== 'code-sent') return;
@@ -72,24 +78,24 @@ export class SignInService {
 
   async submitCode(code: string): Promise<SignInAnswer | undefined> {
     const details = this.progress.details();
-    const answer = await this.progress.once(
+    const answer = await this.progress.runExclusive(
       () => this.send(details, code),
       async (answer) => {
         if (answer.outcome !== 'signed-in') return;
         await this.authentication.authSuccess(answer.user);
         this.progress.isNew.set(!!details);
-        this.progress.startAnew();
+        this.progress.reset();
         if (details) this.events.accountCreated('phone', details);
         else this.events.loggedInEvent('phone');
       },
     );
-    const isUsedUp = answer?.outcome === 'wrong-code' && code === this.unheardCode;
-    this.unheardCode = answer?.outcome === 'failed' ? code : undefined;
+    const isUsedUp = answer?.outcome === 'wrong-code' && code === this.unansweredCode;
+    this.unansweredCode = answer?.outcome === 'failed' ? code : undefined;
     if (isUsedUp) return this.sendAnotherCode();
-    return answer?.outcome === 'taken' ? this.findOwner() : answer;
+    return answer?.outcome === 'taken' ? this.resolveTakenEmail() : answer;
   }
 
-  /** Details make it a sign-up, a code makes it the last step of either. */
+  /** Sends a sign-up if there are details, otherwise a login. A code completes either one. */
   private send(details?: SignUpDetails, code?: string): Promise<SignInAnswer> {
     const phone = this.progress.phone();
     const requestId = this.progress.requestId();

@@ -10,13 +10,13 @@ import { libraryEnvironment } from '../../core/config/environment';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
-import { beginAtProvider } from '../../shared/account/provider-start';
+import { startProviderSignIn } from '../../shared/account/provider-start';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { PhoneSignIn } from './phone-sign-in.service';
-import { type ProviderAnswer, ProviderPage } from '../provider-page.service';
+import { type ProviderResponse, ProviderPage } from '../provider-page.service';
 import { ProviderSignIn } from './provider-sign-in.service';
 import { SignInProgress } from './sign-in-progress.service';
 import { SignInStepsComponent } from './steps/sign-in-steps.component';
@@ -24,7 +24,7 @@ import { SignInStepsComponent } from './steps/sign-in-steps.component';
 const [dana, sam, nobody] = ['(217) 555-0143', '(217) 555-0188', '(217) 555-4711'];
 const login = 'POST /profiles/login';
 
-describe('the way into an account', () => {
+describe('signing in', () => {
   const flows = setUpLocalPlatform();
   let overlays: FakeOverlays;
   const providerPages: string[] = [];
@@ -37,7 +37,7 @@ describe('the way into an account', () => {
       imports: [SignInStepsComponent],
       providers: [provideRouter([]), { provide: ProviderPage, useValue: providerPage }],
     });
-    // A part of it comes later.
+    // The component has deferred parts.
     await TestBed.compileComponents();
   });
 
@@ -77,7 +77,7 @@ describe('the way into an account', () => {
     await flows.actions.addToBasket([bacon], new Restaurant({ id: 7001 }));
   }
 
-  it('is two fields and two buttons long, and takes the bag along', async () => {
+  it('takes two fields and two buttons, and keeps the bag', async () => {
     await fillBag();
     const { id } = flows.state.basket!;
     await signIn(dana);
@@ -87,7 +87,7 @@ describe('the way into an account', () => {
     expect(local()).toMatchObject({ authPhone: undefined, authRequestId: undefined });
   });
 
-  it('leaves nothing of one person to the next', async () => {
+  it('after a sign-out leaves no data of the previous user', async () => {
     await signIn(dana);
     await fillBag();
     await flows.actions.getUserAddresses();
@@ -107,7 +107,7 @@ describe('the way into an account', () => {
     expect(/dana|reyes|tailor|5550143/i.exec(kept)).toBeNull();
   });
 
-  it('tells a new guest what is wrong, and has them signed in with what they agreed to', async () => {
+  it('shows a new guest what to correct, and saves what they agreed to', async () => {
     const screen = await reachDetails();
     await screen.fill('First Name', '<Ann>');
     await screen.fill('Last Name', "O'Hara");
@@ -134,7 +134,7 @@ describe('the way into an account', () => {
     expect(TestBed.inject(SignInProgress).isNew()).toBe(true);
   });
 
-  it('says that a code was sent only when it was', async () => {
+  it('confirms a new code only if it was sent', async () => {
     const screen = await reachCode(dana);
     flows.refuse(login, 500, { message: 'No texts today' });
     await screen.press('Send another code');
@@ -155,7 +155,7 @@ describe('the way into an account', () => {
     await vi.waitFor(() => expect(another()).toBe(false), { timeout: 3000 });
   });
 
-  it('sends a code once more that got lost on its way', async () => {
+  it('can submit the same code again if the request failed', async () => {
     const screen = await reachCode(dana);
     flows.refuse(login, 503);
     await screen.fill('Code', '123456');
@@ -165,7 +165,7 @@ describe('the way into an account', () => {
     await vi.waitFor(() => expect(state()).toBe('signed-in'));
   });
 
-  it('sends another code when the answer to the last one got lost', async () => {
+  it('sends a new code if the response to the last one was lost', async () => {
     const screen = await reachCode(dana);
     flows.loseAnswer(login);
     await screen.fill('Code', '123456');
@@ -178,7 +178,7 @@ describe('the way into an account', () => {
     await vi.waitFor(() => expect(state()).toBe('signed-in'));
   });
 
-  it('lets a new guest in whose account was made while its answer got lost', async () => {
+  it('signs a new guest in if only the sign-up’s response was lost', async () => {
     const screen = await reachDetails();
     await screen.fill('First Name', 'Ann');
     await screen.fill('Last Name', 'Lee');
@@ -198,7 +198,7 @@ describe('the way into an account', () => {
     await vi.waitFor(() => expect(state()).toBe('signed-in'));
   });
 
-  it('asks for another e-mail when somebody has taken it meanwhile', async () => {
+  it('asks for another e-mail address if it was taken in the meantime', async () => {
     const screen = await reachDetails();
     await screen.fill('First Name', 'Ann');
     await screen.fill('Last Name', 'Lee');
@@ -220,7 +220,7 @@ describe('the way into an account', () => {
     await vi.waitFor(() => expect(state()).toBe('signed-in'));
   });
 
-  it('asks once for two taps, and drops what comes after the guest has left', async () => {
+  it('sends one request for two taps, and ignores the response once the guest has left', async () => {
     const screen = await open();
     await screen.fill('Phone', dana);
     const asked = vi.spyOn(TestBed.inject(PhoneSignIn), 'tryLogin');
@@ -228,7 +228,7 @@ describe('the way into an account', () => {
     const tapTwiceAndLeave = async () => {
       button.click();
       button.click();
-      TestBed.inject(SignInProgress).startAnew();
+      TestBed.inject(SignInProgress).reset();
       await Promise.all(asked.mock.results.map(({ value }) => value));
     };
     const requests = await flows.requestsOf(tapTwiceAndLeave());
@@ -239,7 +239,7 @@ describe('the way into an account', () => {
     expect(screen.find('Continue')?.disabled).toBe(false);
   });
 
-  it('tells in the first step what keeps it from going on', async () => {
+  it('shows errors in the first step', async () => {
     const screen = await open();
     await screen.fill('Phone', dana);
     flows.refuse(login, 503, { message: 'Back at noon' });
@@ -255,15 +255,15 @@ describe('the way into an account', () => {
     await vi.waitFor(() => expect(state()).toBe('code-sent'));
   });
 
-  /** What the page of Apple or Google sends back for a person. */
-  async function chooseAtProvider(person: string): Promise<ProviderAnswer> {
+  /** Returns the response of the fake Apple or Google page for a person. */
+  async function chooseAtProvider(person: string): Promise<ProviderResponse> {
     const text = await (await fetch(providerPages[0]!)).text();
     const links = new DOMParser().parseFromString(text, 'text/html').querySelectorAll('a');
     const link = [...links].find(({ textContent }) => textContent === person)!;
     return Object.fromEntries(new URL(link.href).searchParams);
   }
 
-  it('leads through Google, and asks a new guest for the phone number', async () => {
+  it('with Google asks a new guest for their phone number', async () => {
     const screen = await open();
     await screen.press('Continue with Google');
     await vi.waitFor(() => expect(providerPages).toHaveLength(1));
@@ -285,14 +285,14 @@ describe('the way into an account', () => {
     });
   });
 
-  it('writes nothing of it to the console', async () => {
+  it('logs no secrets to the console', async () => {
     const written: unknown[] = [];
     for (const channel of ['log', 'info', 'warn', 'error', 'trace'] as const) {
       vi.spyOn(console, channel).mockImplementation((...values) => void written.push(values));
     }
     libraryEnvironment.loggerLevels = 'all';
 
-    beginAtProvider('google', 'https://id.example/in');
+    startProviderSignIn('google', 'https://id.example/in');
     await TestBed.inject(ProviderSignIn)
       .finish({ code: 'secret-code' })
       .catch(() => undefined);

@@ -1,26 +1,23 @@
 import { libraryEnvironment } from '../../core/config/environment';
-import { withoutPersonalParts } from './safe-address';
+import { removePersonalData } from './safe-url';
 
-/**
- * A copy of a payload without what says nothing (null, absent and empty values), and without what its
- * addresses tell of a person.
- */
+/** Returns a copy without null, undefined and empty values, and without personal data in URLs. */
 export function cleanAnalyticsPayload(payload: unknown): unknown {
   if (payload === null || payload === undefined) return {};
-  if (typeof payload === 'string') return withoutPersonalParts(payload);
-  if (Array.isArray(payload)) return payload.filter(says).map(cleanAnalyticsPayload);
+  if (typeof payload === 'string') return removePersonalData(payload);
+  if (Array.isArray(payload)) return payload.filter(hasValue).map(cleanAnalyticsPayload);
   if (typeof payload !== 'object') return payload;
 
   const cleaned = Object.entries(payload)
-    // On the web, an empty user id tells that nobody is signed in.
+    // On the web, a null user id means that nobody is signed in.
     .filter(
-      ([name, value]) => says(value) || (name === 'user_id' && !libraryEnvironment.isMobileApp),
+      ([name, value]) => hasValue(value) || (name === 'user_id' && !libraryEnvironment.isMobileApp),
     )
     .map(([name, value]) => [name, value && cleanAnalyticsPayload(value)]);
   return Object.fromEntries(cleaned);
 }
 
-function says(value: unknown): boolean {
+function hasValue(value: unknown): boolean {
   if (value === null || value === undefined) return false;
   return typeof value !== 'object' || Object.keys(value).length > 0;
 }

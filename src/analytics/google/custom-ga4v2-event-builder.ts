@@ -12,7 +12,7 @@ import type { RootState } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import { libraryEnvironment } from '../../core/config/environment';
 import type { EventBuilder } from '../event-builder';
-import { buildItemsArray, ListedLine, visible } from './ga4-items';
+import { buildItemsArray, ListedLine, visibleLines } from './ga4-items';
 import {
   buildBasicBasketEvent,
   discountOf,
@@ -22,10 +22,13 @@ import type { GoogleEvent, Parameters } from './google-event';
 
 const { CAROUSEL, MENU, RECOMMENDED } = ProductImpressionEvent;
 
-/** Lists that the reports know by their own names. */
+/** Lists that are reported by their own names, without the prefix for product lists. */
 const ownNames: (string | undefined)[] = [CAROUSEL, MENU, RECOMMENDED];
 
-/** The brand's reports: the standard ones with the group order, and what only this app can do. */
+/**
+ * The brand's events for Google Analytics 4: the standard ones, extended by group order fields, and
+ * those of features that only this app has.
+ */
 export const customGA4v2EventBuilder = (signals: SignalsService): EventBuilder<GoogleEvent> => ({
   ...base,
 
@@ -36,25 +39,25 @@ export const customGA4v2EventBuilder = (signals: SignalsService): EventBuilder<G
   },
 
   pageViewed: (details) =>
-    extended(base.pageViewed(details), { hh: new Date(clock.now()).getHours() }),
+    withParams(base.pageViewed(details), { hh: new Date(clock.now()).getHours() }),
 
   productImpressions(lines, state) {
     const list = lines[0]?.list;
     const shown = list === 'Beverages' ? beverages(lines) : lines;
-    return extended(
-      inProductList(base.productImpressions(shown, state), list),
+    return withParams(
+      withListPrefix(base.productImpressions(shown, state), list),
       groupOrderParams(state),
     );
   },
 
   productClicked: (details, state) =>
-    extended(
-      inProductList(base.productClicked(details, state), details.list),
+    withParams(
+      withListPrefix(base.productClicked(details, state), details.list),
       groupOrderParams(state),
     ),
 
   productViewed: (details, state) =>
-    extended(base.productViewed(details, state), {
+    withParams(base.productViewed(details, state), {
       view_method: details.spotlight ? 'Spotlight' : 'PDP',
       ...groupOrderParams(state),
     }),
@@ -62,7 +65,7 @@ export const customGA4v2EventBuilder = (signals: SignalsService): EventBuilder<G
   addedToBasket(lines, state) {
     const event = base.addedToBasket(lines, state);
     if (!event) return null;
-    const added = visible(lines);
+    const added = visibleLines(lines);
     const suggested = signals.productIdAddedFromCart();
     const items = (event.ecommerce?.items ?? []).map((item, index) => {
       const line = added[index]!;
@@ -85,17 +88,17 @@ export const customGA4v2EventBuilder = (signals: SignalsService): EventBuilder<G
 
   removedFromBasket(lines, state) {
     const event = base.removedFromBasket(lines, state);
-    return event && extended(event, groupOrderParams(state));
+    return event && withParams(event, groupOrderParams(state));
   },
 
   checkoutClicked: (details, state) =>
-    extended(base.checkoutClicked(details, state), groupOrderParams(state)),
+    withParams(base.checkoutClicked(details, state), groupOrderParams(state)),
 
-  checkout: (details, state) => extended(base.checkout(details, state), groupOrderParams(state)),
+  checkout: (details, state) => withParams(base.checkout(details, state), groupOrderParams(state)),
 
   accountLogin(details, { appState }) {
     const event = base.accountLogin(details);
-    return event && extended(event, { user_id: appState.authentication?.userguid });
+    return event && withParams(event, { user_id: appState.authentication?.userguid });
   },
 
   discountAdded: ({ discount_amount, discount_name, discount_id, discount_code }) => ({
@@ -104,7 +107,7 @@ export const customGA4v2EventBuilder = (signals: SignalsService): EventBuilder<G
   }),
 
   startOrder: (details, state) =>
-    extended(base.startOrder(details), { basket_type: groupOrderParams(state)['basket_type'] }),
+    withParams(base.startOrder(details), { basket_type: groupOrderParams(state)['basket_type'] }),
 
   JOIN_WAITLIST: (details) => ({
     name: 'waitlist_start',
@@ -198,7 +201,7 @@ function getEvtParams(details: object, keys: string[]): Parameters {
   return Object.fromEntries(Object.entries(details).filter(([key]) => keys.includes(key)));
 }
 
-function extended(event: GoogleEvent, params: Parameters): GoogleEvent {
+function withParams(event: GoogleEvent, params: Parameters): GoogleEvent {
   return { ...event, params: { ...event.params, ...params } };
 }
 
@@ -211,7 +214,7 @@ function groupOrderParams({ appState, localAppState: { groupOrder } }: RootState
   };
 }
 
-function inProductList(event: GoogleEvent, list: string | undefined): GoogleEvent {
+function withListPrefix(event: GoogleEvent, list: string | undefined): GoogleEvent {
   if (ownNames.includes(list)) return event;
   const renamed = (fields: Parameters) => ({
     ...fields,
@@ -224,7 +227,7 @@ function inProductList(event: GoogleEvent, list: string | undefined): GoogleEven
   };
 }
 
-/** The drinks page shows several categories of the menu at once. */
+/** Returns all beverages, because the beverages page shows several menu categories at once. */
 function beverages(lines: ListedLine[]): ListedLine[] {
   const { categoryProduct, list } = lines[0]!;
   return allCategories(categoryProduct?.category?.menu)
@@ -233,7 +236,9 @@ function beverages(lines: ListedLine[]): ListedLine[] {
     .map((product, position) => ({ categoryProduct: product, position, list }));
 }
 
-/** A line of an earlier order has no product of the menu, but a price of its own. */
+/**
+ * Returns the menu price. Reordered lines may have no menu product, so theirs comes from the line.
+ */
 function priceOf({ categoryProduct, basketProduct }: AddedToBasketEvent): number {
   return categoryProduct?.cost ?? basketProduct?.costperproduct ?? 0;
 }

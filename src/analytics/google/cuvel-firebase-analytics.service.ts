@@ -4,12 +4,12 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import type { User } from '../../core/user/user';
 import { cleanAnalyticsPayload } from './clean-analytics-payload';
-import type { GoogleRoad } from './google-analytics.provider';
+import type { GoogleTransport } from './google-analytics.provider';
 import type { GoogleEvent } from './google-event';
 
-/** Firebase Analytics: the phone app carries it, a browser loads it where the brand has a project for it. */
+/** Sends events to Firebase Analytics, in the phone app or in browsers with a Firebase project. */
 @Injectable({ providedIn: 'root' })
-export class CuvelFirebaseAnalyticsService implements GoogleRoad {
+export class CuvelFirebaseAnalyticsService implements GoogleTransport {
   private readonly environment = inject(ENVIRONMENT);
   private readonly logger = new LoggerService('CuvelFirebaseAnalyticsService');
   private plugin?: FirebaseAnalyticsPlugin;
@@ -18,7 +18,7 @@ export class CuvelFirebaseAnalyticsService implements GoogleRoad {
   async initProvider(): Promise<boolean> {
     const { isMobileApp, firebaseInitOptions } = this.environment;
     if (isMobileApp) {
-      // The plug-in's own door would bring the whole web edition of Firebase.
+      // Importing the plug-in itself would also load the web version of Firebase.
       const { registerPlugin } = await import('@capacitor/core');
       this.plugin = registerPlugin<FirebaseAnalyticsPlugin>('FirebaseAnalytics');
     } else if (firebaseInitOptions) {
@@ -36,7 +36,7 @@ export class CuvelFirebaseAnalyticsService implements GoogleRoad {
   }
 
   logEvent({ name = '', params, ecommerce }: GoogleEvent, user: User | undefined): void {
-    this.tellUser(user?.userguid ?? null);
+    this.setUser(user?.userguid ?? null);
     const all = cleanAnalyticsPayload({ ...params, ...ecommerce }) as Record<string, unknown>;
     this.logger.debug('Event', name, JSON.stringify(all));
     this.plugin?.logEvent({ name, params: all }).catch((failure) => {
@@ -45,7 +45,7 @@ export class CuvelFirebaseAnalyticsService implements GoogleRoad {
     });
   }
 
-  private tellUser(userId: string | null): void {
+  private setUser(userId: string | null): void {
     if (userId === this.userId) return;
     this.userId = userId;
     this.plugin?.setUserId({ userId }).catch(() => undefined);

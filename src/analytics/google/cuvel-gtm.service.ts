@@ -6,12 +6,12 @@ import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import type { User } from '../../core/user/user';
 import { cleanAnalyticsPayload } from './clean-analytics-payload';
-import type { GoogleRoad } from './google-analytics.provider';
+import type { GoogleTransport } from './google-analytics.provider';
 import type { GoogleEvent, Parameters } from './google-event';
 
-/** The Google Tag Manager, which reads what lies in the page's `dataLayer`. */
+/** Sends events to Google Tag Manager, which reads the page's `dataLayer`. */
 @Injectable({ providedIn: 'root' })
-export class CuvelGtmService implements GoogleRoad {
+export class CuvelGtmService implements GoogleTransport {
   private readonly environment = inject(ENVIRONMENT);
   private readonly store = inject(StoreHandle);
   private readonly scripts = inject(TemplateService);
@@ -24,11 +24,13 @@ export class CuvelGtmService implements GoogleRoad {
     return (this.ready ??= this.load());
   }
 
-  /** Does not wait for the scripts: events lie ready for them. */
+  /**
+   * Doesn't wait for the scripts, because they read the events that are already in the `dataLayer`.
+   */
   private async load(): Promise<boolean> {
     const { tagManagerIds, tagManagerJs } = this.environment;
-    // Its tags can begin at once, and want to know for whom.
-    if (tagManagerIds.length) this.tellUser(this.store.getValue().appState.authentication);
+    // Tags may fire as soon as the script loads, so set the user first.
+    if (tagManagerIds.length) this.setUser(this.store.getValue().appState.authentication);
     for (const id of tagManagerIds) {
       this.push({ 'gtm.start': clock.now(), event: 'gtm.js' });
       void this.scripts.loadScript(`${tagManagerJs}?id=${encodeURIComponent(id)}`);
@@ -37,7 +39,7 @@ export class CuvelGtmService implements GoogleRoad {
   }
 
   logEvent({ name, params, ecommerce }: GoogleEvent, user: User | undefined): void {
-    this.tellUser(user);
+    this.setUser(user);
     const changesUser = /login|logout|sign_up/.test(name ?? '');
     const payload = cleanAnalyticsPayload({
       event: name,
@@ -46,13 +48,13 @@ export class CuvelGtmService implements GoogleRoad {
       ecommerce,
     }) as Parameters;
     this.logger.debug('Event', payload, JSON.stringify(payload));
-    // Else the Tag Manager adds what is new to what the last event has left.
+    // Otherwise, Tag Manager merges this event's ecommerce data with that of the last one.
     const mustForget = this.environment.supportsNullificationOfAnalyticsEcom;
     if (payload['ecommerce'] && mustForget) this.push({ ecommerce: null });
     this.push(payload);
   }
 
-  private tellUser(user: User | undefined): void {
+  private setUser(user: User | undefined): void {
     const user_id = user?.userguid ?? null;
     if (user_id === this.userId) return;
     this.userId = user_id;

@@ -4,7 +4,7 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import type { ListedLine } from './ga4-items';
 import type { GoogleEvent, Parameters, StandardEventBuilder } from './google-event';
 
-/** What the app runs on; versions are known on phones only. */
+/** The platform of the app. Versions are only known on phones. */
 export interface AppPlatform {
   /** "web app" */
   name: string;
@@ -12,7 +12,7 @@ export interface AppPlatform {
   appVersion?: string;
 }
 
-/** Universal Analytics, by way of the Tag Manager. */
+/** Universal Analytics events, sent through the Tag Manager. */
 export function ga3EventBuilder(platform: AppPlatform): StandardEventBuilder {
   const event = (name: string, params: Parameters, ecommerce?: Parameters): GoogleEvent => ({
     name,
@@ -23,29 +23,37 @@ export function ga3EventBuilder(platform: AppPlatform): StandardEventBuilder {
     event(name, { category: 'account', action, label: success ? 'success' : 'fail' });
 
   return {
-    addedToBasket: (lines) => event('addToCart', {}, { add: { products: lines.map(bought) } }),
+    addedToBasket: (lines) => event('addToCart', {}, { add: { products: lines.map(lineParams) } }),
     removedFromBasket: (lines) =>
-      event('removeFromCart', {}, { remove: { products: lines.map(bought) } }),
+      event('removeFromCart', {}, { remove: { products: lines.map(lineParams) } }),
     productClicked: ({ list, ...line }) =>
-      event('productClick', {}, { click: { actionField: { list }, products: [seen(line)] } }),
+      event(
+        'productClick',
+        {},
+        { click: { actionField: { list }, products: [productParams(line)] } },
+      ),
     productImpressions: (lines) =>
       event(
         'productImpression',
         {},
         {
           impressions: lines.map((line) => ({
-            ...seen(line),
+            ...productParams(line),
             list: line.list,
             position: countedFromOne(line.position),
           })),
         },
       ),
     productViewed: ({ list, ...line }) =>
-      event('productView', {}, { detail: { actionField: { list }, products: [seen(line)] } }),
+      event(
+        'productView',
+        {},
+        { detail: { actionField: { list }, products: [productParams(line)] } },
+      ),
     cartViewed: ({ products }) =>
-      event('cartView', {}, { cart: { products: products.map(bought) } }),
+      event('cartView', {}, { cart: { products: products.map(lineParams) } }),
     checkoutClicked: ({ products }) =>
-      event('checkout', {}, { checkout: { products: products.map(bought) } }),
+      event('checkout', {}, { checkout: { products: products.map(lineParams) } }),
     checkout: ({ lastSessionOrder, location, products = [] }) =>
       event(
         'purchase',
@@ -53,7 +61,7 @@ export function ga3EventBuilder(platform: AppPlatform): StandardEventBuilder {
         {
           purchase: {
             actionField: purchaseAction(lastSessionOrder, location),
-            products: products.map(bought),
+            products: products.map(lineParams),
           },
         },
       ),
@@ -90,7 +98,7 @@ export function ga3EventBuilder(platform: AppPlatform): StandardEventBuilder {
   };
 }
 
-function seen({ categoryProduct: product }: ListedLine): Parameters {
+function productParams({ categoryProduct: product }: ListedLine): Parameters {
   return {
     name: product?.name,
     id: product?.chainproductid,
@@ -100,9 +108,9 @@ function seen({ categoryProduct: product }: ListedLine): Parameters {
   };
 }
 
-function bought(line: ListedLine): Parameters {
+function lineParams(line: ListedLine): Parameters {
   const { costperproduct, quantity } = line.basketProduct ?? {};
-  return { ...seen(line), price: costperproduct, quantity };
+  return { ...productParams(line), price: costperproduct, quantity };
 }
 
 function countedFromOne(position: number | undefined): number | undefined {

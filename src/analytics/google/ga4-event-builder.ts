@@ -5,16 +5,16 @@ import type { Parameters, StandardEventBuilder } from './google-event';
 
 const currency = 'USD';
 
-/** Google Analytics 4 with the essentials, for reports that know no baskets. */
+/** Basic Google Analytics 4 events, without basket data. */
 export const ga4EventBuilder: StandardEventBuilder = {
-  addedToBasket: (lines) => ({ name: 'add_to_cart', params: changed(lines) }),
-  removedFromBasket: (lines) => ({ name: 'remove_from_cart', params: changed(lines) }),
-  cartViewed: ({ products }) => ({ name: 'view_cart', params: changed(products) }),
-  checkoutClicked: ({ products }) => ({ name: 'begin_checkout', params: changed(products) }),
+  addedToBasket: (lines) => ({ name: 'add_to_cart', params: lineParams(lines) }),
+  removedFromBasket: (lines) => ({ name: 'remove_from_cart', params: lineParams(lines) }),
+  cartViewed: ({ products }) => ({ name: 'view_cart', params: lineParams(products) }),
+  checkoutClicked: ({ products }) => ({ name: 'begin_checkout', params: lineParams(products) }),
 
   productClicked: ({ list, ...line }) => ({
     name: 'select_item',
-    params: { item_list_name: list, items: [seen(line)] },
+    params: { item_list_name: list, items: [productParams(line)] },
   }),
   productImpressions: (lines) => ({
     name: 'view_item_list',
@@ -22,13 +22,13 @@ export const ga4EventBuilder: StandardEventBuilder = {
       item_list_name: lines.at(-1)?.list ?? '',
       items: lines.map((line) => ({
         index: Number.isInteger(line.position) ? line.position! + 1 : line.position,
-        ...seen(line),
+        ...productParams(line),
       })),
     },
   }),
   productViewed: (line) => ({
     name: 'view_item',
-    params: { currency, items: [seen(line)], value: line.categoryProduct?.cost },
+    params: { currency, items: [productParams(line)], value: line.categoryProduct?.cost },
   }),
 
   checkout({ lastSessionOrder, location, products = [], paymentType }) {
@@ -36,7 +36,7 @@ export const ga4EventBuilder: StandardEventBuilder = {
     return {
       name: 'purchase',
       params: {
-        ...changed(products),
+        ...lineParams(products),
         coupon: basket?.discountlabel,
         handoff_mode: order?.deliverymode,
         shipping: order?.customerhandoffcharge,
@@ -89,7 +89,7 @@ export const ga4EventBuilder: StandardEventBuilder = {
   }),
 };
 
-function seen({ categoryProduct: product }: ListedLine): Parameters {
+function productParams({ categoryProduct: product }: ListedLine): Parameters {
   return {
     item_brand: libraryEnvironment.vendorName,
     item_category: product?.category?.name,
@@ -98,9 +98,9 @@ function seen({ categoryProduct: product }: ListedLine): Parameters {
   };
 }
 
-function changed(lines: ListedLine[]): Parameters {
+function lineParams(lines: ListedLine[]): Parameters {
   const items = lines.map((line) => ({
-    ...seen(line),
+    ...productParams(line),
     price: line.basketProduct?.costperproduct,
     quantity: line.basketProduct?.quantity,
   }));

@@ -6,7 +6,7 @@ import { toUSD } from '../../core/money/money';
 import type { Order } from '../../core/order/order';
 import type { Parameters } from './google-event';
 
-/** A product of the menu, its line in the bag, and where the guest has seen it. */
+/** A product, its basket line, and the list where the guest found it. */
 export interface ListedLine {
   categoryProduct?: CategoryProduct | null;
   basketProduct?: BasketProduct;
@@ -37,8 +37,8 @@ export function buildItemsArray(
   });
 }
 
-/** Those lines that a guest sees in the bag; a line without a product of the menu is one. */
-export function visible<Line extends ListedLine>(lines: Line[]): Line[] {
+/** Leaves out lines in hidden categories. Lines without a menu product count as visible. */
+export function visibleLines<Line extends ListedLine>(lines: Line[]): Line[] {
   return lines.filter(({ categoryProduct }) => !categoryProduct?.category?.hiddenCategory());
 }
 

@@ -4,12 +4,12 @@ import { libraryEnvironment } from '../../core/config/environment';
 import { toUSD } from '../../core/money/money';
 import type { Order } from '../../core/order/order';
 import { linesOf, ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
-import { buildItemsArray, ListedLine, sumOf, visible } from './ga4-items';
+import { buildItemsArray, ListedLine, sumOf, visibleLines } from './ga4-items';
 import type { GoogleEvent, Parameters, StandardEventBuilder } from './google-event';
 
 const currency = 'USD';
 
-/** Google Analytics 4, with the items of each event and the basket in which it happened. */
+/** Google Analytics 4 events with their items and the basket. */
 export const ga4v2EventBuilder = {
   pageViewed({ url, title }): GoogleEvent {
     const { isMobileApp, vendorName } = libraryEnvironment;
@@ -24,22 +24,22 @@ export const ga4v2EventBuilder = {
   },
 
   addedToBasket(lines, { appState: { basket } }): GoogleEvent | null {
-    const added = visible(lines);
+    const added = visibleLines(lines);
     if (!added.length) return null;
     return {
       name: 'add_to_cart',
       params: { ...buildBasicBasketEvent(basket), add_method: added[0]?.addMethod },
-      ecommerce: changed(added, basket),
+      ecommerce: ecommerceParams(added, basket),
     };
   },
 
   removedFromBasket(lines, { appState: { basket } }): GoogleEvent | null {
-    const removed = visible(lines);
+    const removed = visibleLines(lines);
     if (!removed.length) return null;
     return {
       name: 'remove_from_cart',
       params: buildBasicBasketEvent(basket),
-      ecommerce: changed(removed, basket),
+      ecommerce: ecommerceParams(removed, basket),
     };
   },
 
@@ -89,7 +89,7 @@ export const ga4v2EventBuilder = {
         discount_amount: discountOf(basket),
         discount_type: discountType(basket),
       },
-      ecommerce: { coupon: basket?.coupon?.couponcode, ...changed(products, basket) },
+      ecommerce: { coupon: basket?.coupon?.couponcode, ...ecommerceParams(products, basket) },
     };
   },
 
@@ -101,7 +101,7 @@ export const ga4v2EventBuilder = {
         discount_amount: discountOf(basket),
         discount_type: discountType(basket),
       },
-      ecommerce: { coupon: discountId(basket), ...changed(products, basket) },
+      ecommerce: { coupon: discountId(basket), ...ecommerceParams(products, basket) },
     };
   },
 
@@ -138,7 +138,7 @@ export const ga4v2EventBuilder = {
     return {
       name: 'refund',
       params: { ...buildBasicBasketEvent(order), refund_type: 'cancel' },
-      ecommerce: { transaction_id: `T${order.oloid}`, ...changed(lines, order) },
+      ecommerce: { transaction_id: `T${order.oloid}`, ...ecommerceParams(lines, order) },
     };
   },
 
@@ -193,7 +193,7 @@ export const ga4v2EventBuilder = {
   },
 } satisfies StandardEventBuilder;
 
-/** How, when and where the food will be handed over. */
+/** Returns the handoff, time and restaurant of the order. */
 export function buildBasicBasketEvent(basket: Basket | Order | undefined): Parameters {
   return {
     order_mode: basket?.getDeliveryMode(),
@@ -208,7 +208,7 @@ export function discountOf(basket: Basket | undefined): number | undefined {
   return basket?.discount || basket?.coupondiscount;
 }
 
-function changed(
+function ecommerceParams(
   lines: ListedLine[],
   basket: Basket | Order | undefined,
 ): Parameters & { items: Parameters[] } {
@@ -224,7 +224,7 @@ function discountId(basket: Basket | undefined): string | number | undefined {
   return basket?.coupon?.couponcode ?? basket?.appliedrewards?.[0]?.getId();
 }
 
-/** The percentage that the guest has chosen: "15%". */
+/** Returns the tip as the chosen percentage, such as "15%". */
 function tipOption(basket: Basket | undefined): string {
   if (!basket || !(basket.tip > 0)) return 'None';
   const percent = libraryEnvironment.tipAmountPercents.find(

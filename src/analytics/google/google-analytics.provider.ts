@@ -8,37 +8,37 @@ import type { AnalyticsProvider } from '../analytics-provider';
 import { build, EventBuilder } from '../event-builder';
 import type { GoogleEvent } from './google-event';
 
-/** The way on which events for Google leave the app. */
-export interface GoogleRoad {
+/** Sends events to Google, through the Tag Manager or Firebase. */
+export interface GoogleTransport {
   initProvider(): Promise<boolean>;
   logEvent(event: GoogleEvent, user: User | undefined): void;
 }
 
-/** Google Analytics, as one builder writes its events. */
+/** Converts events with a builder and sends them to Google Analytics. */
 export class GoogleAnalyticsProvider implements AnalyticsProvider {
   private builder: EventBuilder<GoogleEvent> = {};
 
   constructor(
-    private readonly road: GoogleRoad,
-    private readonly makeBuilder: () =>
+    private readonly transport: GoogleTransport,
+    private readonly createBuilder: () =>
       EventBuilder<GoogleEvent> | Promise<EventBuilder<GoogleEvent>>,
   ) {}
 
   async initProvider(): Promise<boolean> {
-    this.builder = await this.makeBuilder();
-    return this.road.initProvider();
+    this.builder = await this.createBuilder();
+    return this.transport.initProvider();
   }
 
   report(event: AnalyticsEvent): void {
-    for (const part of partsOf(event)) {
-      const written = build(this.builder, part);
-      if (written) this.road.logEvent(written, part.state.appState.authentication);
+    for (const part of splitEvent(event)) {
+      const converted = build(this.builder, part);
+      if (converted) this.transport.logEvent(converted, part.state.appState.authentication);
     }
   }
 }
 
-/** What Google counts one by one: opting in to news, and the products of an order that is repeated. */
-function partsOf(event: AnalyticsEvent): AnalyticsEvent[] {
+/** Adds separate events for each opt-in and for the products of a reorder. */
+function splitEvent(event: AnalyticsEvent): AnalyticsEvent[] {
   const { name, details, state } = event;
   if (name === 'accountCreated') {
     const joinsLoyalty = !!details.profile?.loyaltyId;

@@ -3,7 +3,7 @@ import type { EventBuilder } from '../event-builder';
 
 export type Parameters = Record<string, unknown>;
 
-/** An event as the builders for Google write it; each destination puts it into its own form. */
+/** An event for Google Analytics, which each transport converts to its own format. */
 export interface GoogleEvent {
   name?: string;
   params: Parameters;

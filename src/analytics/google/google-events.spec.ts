@@ -58,8 +58,8 @@ function write<Name extends keyof AnalyticsEvents>(
   return build(builder, { name, details, state } as AnalyticsEvent);
 }
 
-describe('the events for Google Analytics', () => {
-  it('count what was added, at the price of the menu or of the earlier order', () => {
+describe('Google Analytics events', () => {
+  it('adding lines reports the added quantity at the price of the menu or the line', () => {
     const raised = new BasketProduct({
       ...aLine({ quantity: 3, totalcost: 12 }),
       original_quantity: 2,
@@ -82,7 +82,7 @@ describe('the events for Google Analytics', () => {
     expect(write('addedToBasket', [bought(fork, 1, 0)])).toBeNull();
   });
 
-  it('name the recommendations of the bag once for each product that comes from there', () => {
+  it('a product added from the recommendations names that list once', () => {
     const signals = new SignalsService();
     const builder = customGA4v2EventBuilder(signals);
     signals.setProductIdAddedFromCart(omelet.id);
@@ -97,7 +97,7 @@ describe('the events for Google Analytics', () => {
     { tip: 3.5, option: '10%' },
     { tip: 4, option: 'Other' },
     { tip: 0, option: 'None' },
-  ])('call a tip of $tip on 35 dollars "$option"', ({ tip, option }) => {
+  ])('a tip of $tip on 35 dollars is reported as "$option"', ({ tip, option }) => {
     const state = aState({ basket: aBasket({ subtotal: 35, tip }) });
     expect(write('checkout', {}, state)?.params['tip_option']).toBe(option);
   });
@@ -106,7 +106,7 @@ describe('the events for Google Analytics', () => {
     { who: 'without a group', expected: { basket_type: 'standard', user_role: 'standard' } },
     { who: 'host', email: 'a@b.c', expected: { basket_type: 'group order', user_role: 'host' } },
     { who: 'participant', email: 'd@e.f', expected: { user_role: 'participant' } },
-  ])('tell who orders: $who', ({ email, expected }) => {
+  ])('events include the role in the group order: $who', ({ email, expected }) => {
     const groupOrder = email
       ? { id: 'g', participants: [{ id: 'host', email: 'a@b.c' }] }
       : undefined;
@@ -118,7 +118,7 @@ describe('the events for Google Analytics', () => {
     expect(event?.params).toMatchObject(expected);
   });
 
-  it('name lists of products, and show all drinks of their page', () => {
+  it('product lists get a prefix, and the beverages page reports all drinks', () => {
     const click = write('productClicked', { categoryProduct: omelet, list: 'Eggs', position: 0 });
     expect(click).toMatchObject({
       params: { item_list_name: 'Product List - Eggs' },
@@ -135,7 +135,7 @@ describe('the events for Google Analytics', () => {
     ]);
   });
 
-  it('leave out a sign-in that failed', () => {
+  it('a failed sign-in is not reported', () => {
     expect(write('accountLogin', { type: 'phone', success: false })).toBeNull();
     expect(write('accountLogin', { type: 'phone', success: true })).toEqual({
       name: 'login',
@@ -143,13 +143,13 @@ describe('the events for Google Analytics', () => {
     });
   });
 
-  it('tell each opt-in, and each product of a repeated order', async () => {
+  it('each opt-in and the products of a reorder get events of their own', async () => {
     const names: unknown[] = [];
-    const road = {
+    const transport = {
       initProvider: async () => true,
       logEvent: ({ name }: GoogleEvent) => names.push(name),
     };
-    const provider = new GoogleAnalyticsProvider(road, () =>
+    const provider = new GoogleAnalyticsProvider(transport, () =>
       customGA4v2EventBuilder(new SignalsService()),
     );
     await provider.initProvider();
@@ -178,7 +178,7 @@ describe('the events for Google Analytics', () => {
     ]);
   });
 
-  it('have the forms of older reports, too', () => {
+  it('the older builders use their own formats', () => {
     const orderResponse = new Order({ oloid: '9', total: 20, discount: 0 });
     const purchase = {
       lastSessionOrder: { orderResponse },

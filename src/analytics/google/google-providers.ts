@@ -10,7 +10,9 @@ import { ga4EventBuilder } from './ga4-event-builder';
 import { ga4v2EventBuilder } from './ga4v2-event-builder';
 import { GoogleAnalyticsProvider } from './google-analytics.provider';
 
-/** What hears events for Google: the brand's own reports, and those that the configuration adds. */
+/**
+ * Creates the Google Analytics providers: the brand's own, and those enabled in the configuration.
+ */
 @Injectable({ providedIn: 'root' })
 export class GoogleProviders {
   private readonly environment = inject(ENVIRONMENT);
@@ -19,21 +21,21 @@ export class GoogleProviders {
   private readonly tagManager = inject(CuvelGtmService);
   private readonly firebase = inject(CuvelFirebaseAnalyticsService);
 
-  readonly list = [...this.configured(), this.own()];
+  readonly list = [...this.createConfiguredProviders(), this.createBrandProvider()];
 
-  private own(): GoogleAnalyticsProvider {
-    const road = this.environment.isMobileApp ? this.firebase : this.tagManager;
-    return new GoogleAnalyticsProvider(road, () => customGA4v2EventBuilder(this.signals));
+  private createBrandProvider(): GoogleAnalyticsProvider {
+    const transport = this.environment.isMobileApp ? this.firebase : this.tagManager;
+    return new GoogleAnalyticsProvider(transport, () => customGA4v2EventBuilder(this.signals));
   }
 
-  private configured(): GoogleAnalyticsProvider[] {
+  private createConfiguredProviders(): GoogleAnalyticsProvider[] {
     const { enableGTMTracking, enableFirebaseAnalytics } = this.environment;
     const { gaEventBuilder, gtmGAVersion = gaEventBuilder } = this.environment;
     const isFull = (version: string) => version.includes('4v2');
     return [
       enableGTMTracking &&
         new GoogleAnalyticsProvider(this.tagManager, async () =>
-          isFull(gtmGAVersion) ? ga4v2EventBuilder : ga3EventBuilder(await this.platform()),
+          isFull(gtmGAVersion) ? ga4v2EventBuilder : ga3EventBuilder(await this.loadPlatform()),
         ),
       enableFirebaseAnalytics &&
         new GoogleAnalyticsProvider(this.firebase, () =>
@@ -42,7 +44,7 @@ export class GoogleProviders {
     ].filter((provider) => provider !== false);
   }
 
-  private async platform(): Promise<AppPlatform> {
+  private async loadPlatform(): Promise<AppPlatform> {
     const name = `${this.device.platformName} app`;
     if (!this.device.isNative) return { name };
     const { Device } = await import('@capacitor/device');

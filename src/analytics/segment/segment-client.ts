@@ -4,36 +4,39 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { clock } from '../../core/time/clock';
 import type { User } from '../../core/user/user';
 
-/** One call of Segment's public interface. */
+/** A call of Segment's public API. */
 export type SegmentCall =
   { type: 'track'; event: string; properties: object } | { type: 'identify'; traits: object };
 
-/** The most that waits for a connection. */
-const longestQueue = 50;
-/** Browsers send no more, once the page has gone. */
-const mostAfterwards = 60_000;
+/** The maximum number of calls that are kept for a retry. */
+const maxUnsentCalls = 50;
+/** The size limit for requests that continue after the page closes. */
+const maxKeepaliveSize = 60_000;
 
-/** Sends calls to Segment. What got lost goes along with the next; Segment knows each by its id. */
+/**
+ * Sends calls to Segment. Failed calls are retried with the next ones; Segment ignores duplicates
+ * by their id.
+ */
 @Injectable({ providedIn: 'root' })
 export class SegmentClient {
   private readonly environment = inject(ENVIRONMENT);
-  private readonly anonymousId = this.recallAnonymousId();
+  private readonly anonymousId = this.getAnonymousId();
   private unsent: object[] = [];
 
   async send(writeKey: string, calls: SegmentCall[], user: User | undefined): Promise<void> {
-    const batch = [...this.unsent.splice(0), ...calls.map((call) => this.signed(call, user))];
+    const batch = [...this.unsent.splice(0), ...calls.map((call) => this.createCall(call, user))];
     const sentAt = new Date(clock.now()).toISOString();
     const body = JSON.stringify({ writeKey, batch, sentAt });
     try {
-      // As plain text, so that the browser need not ask first whether it may.
-      const keepalive = body.length < mostAfterwards;
+      // A plain text body avoids a CORS preflight request.
+      const keepalive = body.length < maxKeepaliveSize;
       await fetch(`${this.environment.segmentApi}/batch`, { method: 'POST', body, keepalive });
     } catch {
-      this.unsent = [...batch, ...this.unsent].slice(-longestQueue);
+      this.unsent = [...batch, ...this.unsent].slice(-maxUnsentCalls);
     }
   }
 
-  private signed(call: SegmentCall, user: User | undefined): object {
+  private createCall(call: SegmentCall, user: User | undefined): object {
     return {
       ...call,
       messageId: randomId(),
@@ -43,8 +46,8 @@ export class SegmentClient {
     };
   }
 
-  /** Under the name that Segment's own scripts use, so that the site around the app knows it, too. */
-  private recallAnonymousId(): string {
+  /** Uses the storage key of Segment's own scripts, so the rest of the web site has the same id. */
+  private getAnonymousId(): string {
     const id = readStored('localStorage', 'ajs_anonymous_id') ?? randomId();
     writeStored('localStorage', 'ajs_anonymous_id', id);
     return id;

@@ -6,7 +6,7 @@ import type { ProductPair } from '../../core/state/event-state/event-payloads';
 import type { EventBuilder } from '../event-builder';
 import type { SegmentCall } from './segment-client';
 
-/** The events that Segment is told of, some with what is new about the guest. */
+/** Converts events to Segment calls. Some also update the traits of the user. */
 export function segmentEventBuilder(signals: SignalsService): EventBuilder<SegmentCall[]> {
   const campaignOf = (basket: Basket | null | undefined) => {
     const offer = signals.appliedOffer(basket);

@@ -8,7 +8,7 @@ import { build } from '../event-builder';
 import { SegmentClient } from './segment-client';
 import { segmentEventBuilder } from './segment-event-builder';
 
-/** Segment, which knows what each guest likes. */
+/** Sends events to Segment. */
 @Injectable({ providedIn: 'root' })
 export class SegmentProvider implements AnalyticsProvider {
   private readonly client = inject(SegmentClient);

@@ -1,4 +1,4 @@
-/** Turns the body of an answer into a record: the values of `ui-transformer`. */
+/** Values of `ui-transformer`, which names the record to build from the response body. */
 export type TransformerName =
   | 'menu'
   | 'restaurantByRef'
@@ -11,24 +11,29 @@ export type TransformerName =
   | 'favorite'
   | 'cmsData';
 
-/** Reshapes the body of an answer first: the values of `ui-response-transformer`. */
+/** Values of `ui-response-transformer`, which changes the structure of the response body first. */
 export type ResponseTransformerName = 'addToBasket' | 'transferBasket' | 'manualFire';
 
-/** The request headers by which a client says what becomes of the answer. */
+/** Request headers that control how a response is cached and converted. */
 export type CacheHeaders = {
-  /** Seconds for which the answer serves the same request again; without it never. */
+  /**
+   * How many seconds identical requests get this response. Without it, the response isn't cached.
+   */
   'ui-cache-ttl'?: string;
-  /** The name by which later requests can declare the answer stale. */
+  /** The name by which later requests can clear this response. */
   'ui-cache-key'?: string;
-  /** "1" sends the request in any case and declares stale what is kept under the same key. */
+  /** "1" skips the cache and clears the responses with the same key. */
   'ui-update-cache'?: string;
-  /** Declares stale all that is kept ("1"), or what is kept under these keys ("a,b"). */
+  /** Clears the whole cache ("1"), or the responses with these keys ("a,b"). */
   'ui-cache-clear'?: string;
   'ui-transformer'?: TransformerName;
   'ui-response-transformer'?: ResponseTransformerName;
 };
 
-/** Keeps an answer under a name for later requests; a renewed one is asked for in any case. */
+/**
+ * Returns the headers that cache a response under a key. `renewed` skips the cached response and
+ * replaces it.
+ */
 export function cacheAs(
   key: string,
   seconds: number,

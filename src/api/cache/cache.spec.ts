@@ -43,7 +43,7 @@ describe('the cache', () => {
 
   const signIn = (userId: string) => signInAs(new User({ userId }));
 
-  it('sends one request for all who ask at once, and gives them the same record', async () => {
+  it('sends one request for parallel calls, and returns the same record to all', async () => {
     const headers: CacheHeaders = { 'ui-transformer': 'restaurants' };
     const answers = await Promise.all(
       Array.from({ length: 10 }, () => send('GET /stores/', headers)),
@@ -69,7 +69,7 @@ describe('the cache', () => {
     expect(first === second).toBe(row.requests === 1);
   });
 
-  it('shares changes only when it is told to', async () => {
+  it('shares changes only if `share` is set', async () => {
     await Promise.all([send('POST /orders'), send('POST /orders')]);
     expect(server.count('POST /orders')).toBe(2);
 
@@ -78,7 +78,7 @@ describe('the cache', () => {
     expect(server.count('POST /orders')).toBe(3);
   });
 
-  it('hands a failure to those who wait for it, and to nobody later', async () => {
+  it('passes an error only to callers that are already waiting', async () => {
     server.answer('GET /cards', { message: 'Out of order.' }, 503);
     const failures = await Promise.allSettled([send('GET /cards'), send('GET /cards')]);
     expect(failures.map(({ status }) => status)).toEqual(['rejected', 'rejected']);
@@ -133,7 +133,7 @@ describe('the cache', () => {
     });
   });
 
-  it.each([null, {}])('keeps no answer that says nothing: %j', async (nothing) => {
+  it.each([null, {}])('never keeps an empty response: %j', async (nothing) => {
     const kept: CacheHeaders = { 'ui-cache-ttl': '300' };
     server.answer('GET /cards', nothing);
     await expect(send('GET /cards', kept)).resolves.toEqual(nothing);
@@ -146,7 +146,7 @@ describe('the cache', () => {
     const read: CacheHeaders = { 'ui-cache-ttl': '300', 'ui-cache-key': 'cards' };
     const change: CacheHeaders = { ...read, 'ui-update-cache': '1' };
 
-    it('reads the list again, however soon', async () => {
+    it('reads the list again at once', async () => {
       await send('GET /cards', read);
       await send('DELETE /cards/1', change);
       server.answer('GET /cards', []);
@@ -154,7 +154,7 @@ describe('the cache', () => {
       await expect(send('GET /cards', read)).resolves.toEqual([]);
     });
 
-    it('forgets what was read while the change was under way', async () => {
+    it('drops what was read while the change was pending', async () => {
       const deleted = send('DELETE /cards/1', change);
       await send('GET /cards', read);
       await deleted;
@@ -168,7 +168,7 @@ describe('the cache', () => {
       { clear: '0', cards: 1, orders: 1 },
       { clear: 'recent, cards', cards: 2, orders: 1 },
       { clear: 'recent', cards: 1, orders: 1 },
-    ])('reads again what "$clear" clears', async ({ clear, cards, orders }) => {
+    ])('reads what "$clear" clears again', async ({ clear, cards, orders }) => {
       const readOrders: CacheHeaders = { ...read, 'ui-cache-key': 'orders' };
       await Promise.all([send('GET /cards', read), send('GET /orders', readOrders)]);
       await send('POST /orders', { 'ui-cache-clear': clear });
@@ -178,7 +178,7 @@ describe('the cache', () => {
     });
   });
 
-  describe('when somebody else signs in', () => {
+  describe('when another user signs in', () => {
     const read: CacheHeaders = { 'ui-cache-ttl': '300', 'ui-cache-key': 'cards' };
 
     it('never shows the cards of the last one', async () => {
@@ -194,7 +194,7 @@ describe('the cache', () => {
       await expect(send('GET /cards', read)).resolves.toEqual(['Amex']);
     });
 
-    it('does not keep an answer that was under way', async () => {
+    it('drops a pending response', async () => {
       signIn('dana');
       const underWay = send('GET /cards', read);
       await vi.waitFor(() => expect(server.count('GET /cards')).toBe(1));

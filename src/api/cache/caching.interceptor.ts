@@ -12,7 +12,7 @@ import { ResponseCache } from './response-cache';
 import { ResponseTransformer } from './response-transformer';
 import { Transformer } from './transformer';
 
-/** Answers from the cache what it can, and has the record built for every answer that comes in. */
+/** Returns cached responses if possible, and builds the record of each new response. */
 @Injectable()
 export class CachingInterceptor implements HttpInterceptor {
   private readonly requestCache = inject(RequestCache);
@@ -31,7 +31,7 @@ export class CachingInterceptor implements HttpInterceptor {
   sendRequest(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     return next.handle(request).pipe(
       finalize(() => {
-        // What others read while the change was under way may still be the old state.
+        // Responses that arrived while the change was pending may be out of date.
         if (request.method !== 'GET') this.requestCache.dropStale(request);
       }),
       concatMap(async (event) =>

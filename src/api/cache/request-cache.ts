@@ -4,36 +4,38 @@ import { Observable, shareReplay, tap } from 'rxjs';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 
-/** Lets equal requests share one call, while it is under way and three seconds longer. */
+/** Lets identical requests share one call while it's pending and for three seconds after that. */
 export const SHARED = new HttpContextToken(() => false);
 
 const sharedSeconds = 3;
 
-interface KeptAnswer {
+interface CachedResponse {
   key: string | null;
   events: Observable<HttpEvent<unknown>>;
   lifetime: number;
-  /** Missing while the call is under way. */
+  /** Undefined while the request is pending. */
   answeredAt?: number;
 }
 
 /**
- * Keeps the answers that may serve equal requests, from the moment the first one is sent. Clients
- * steer it by the headers of `CacheHeaders`.
+ * Caches responses for identical requests, starting when the first request is sent. Clients control
+ * this with `CacheHeaders`.
  */
 @Injectable({ providedIn: 'root' })
 export class RequestCache {
   private readonly store = inject(StoreHandle);
-  private cache = new Map<string, KeptAnswer>();
+  private cache = new Map<string, CachedResponse>();
   private owner?: string;
 
   get(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> | undefined {
     if (Number(request.headers.get('ui-update-cache'))) return undefined;
-    const kept = this.ownCache().get(identityOf(request));
+    const kept = this.currentCache().get(identityOf(request));
     return kept && ageOf(kept) < lifetimeOf(request) ? kept.events : undefined;
   }
 
-  /** Lets the answer serve others for its lifetime; a failure serves only those who wait for it. */
+  /**
+   * Caches a response. If the request fails, only callers that are already waiting get the error.
+   */
   set(
     request: HttpRequest<unknown>,
     answer: Observable<HttpEvent<unknown>>,
@@ -41,12 +43,12 @@ export class RequestCache {
     const lifetime = lifetimeOf(request);
     if (!lifetime) return answer;
 
-    const cache = this.ownCache();
+    const cache = this.currentCache();
     const identity = identityOf(request);
     const drop = () => {
       if (cache.get(identity) === kept) cache.delete(identity);
     };
-    const kept: KeptAnswer = {
+    const kept: CachedResponse = {
       key: request.headers.get('ui-cache-key'),
       lifetime,
       events: answer.pipe(
@@ -54,8 +56,8 @@ export class RequestCache {
           next: (event) => {
             if (!(event instanceof HttpResponse)) return;
             kept.answeredAt = clock.now();
-            // Whoever tries again asks again.
-            if (request.method === 'GET' && isNothing(event.body)) drop();
+            // Never cache an empty GET.
+            if (request.method === 'GET' && isEmptyBody(event.body)) drop();
           },
           error: drop,
         }),
@@ -67,24 +69,27 @@ export class RequestCache {
     return kept.events;
   }
 
-  /** Drops what the request declares stale, answers that are still under way included. */
+  /** Removes the responses that a request clears, including pending ones. */
   dropStale({ headers }: HttpRequest<unknown>): void {
     const clear = headers.get('ui-cache-clear') ?? '0';
     if (Number(clear)) {
       this.clear();
     } else if (Number(headers.get('ui-update-cache')) || isNaN(Number(clear))) {
       const keys = [headers.get('ui-cache-key'), ...clear.split(',').map((key) => key.trim())];
-      dropFrom(this.ownCache(), ({ key }) => key !== null && keys.includes(key));
+      dropFrom(this.currentCache(), ({ key }) => key !== null && keys.includes(key));
     }
   }
 
-  /** For guests who want to know how things are now. */
+  /** Removes all responses, when a guest asks for fresh data. */
   clear(): void {
-    this.ownCache().clear();
+    this.currentCache().clear();
   }
 
-  /** What was fetched for one person, or is under way for one, never reaches the next. */
-  private ownCache(): Map<string, KeptAnswer> {
+  /**
+   * Returns the cache of the current user. It starts empty when the user changes, so that nobody
+   * gets another person's data.
+   */
+  private currentCache(): Map<string, CachedResponse> {
     const user = this.store.getValue().appState.authentication?.userguid;
     if (user !== this.owner) {
       this.owner = user;
@@ -94,13 +99,13 @@ export class RequestCache {
   }
 }
 
-function isNothing(body: unknown): boolean {
+function isEmptyBody(body: unknown): boolean {
   return (
     body == null || (typeof body === 'object' && !Object.keys(body).length && !Array.isArray(body))
   );
 }
 
-/** Headers don't count: they say how a request travels, not what it asks. */
+/** Returns the key that identical requests share. Headers don't matter for it. */
 function identityOf({ method, urlWithParams, body }: HttpRequest<unknown>): string {
   return [method, urlWithParams, JSON.stringify(body ?? {})].join(' ');
 }
@@ -110,15 +115,18 @@ export function isReusable(request: HttpRequest<unknown>): boolean {
   return lifetimeOf(request) > 0;
 }
 
-/** Seconds for which an answer may serve this request. */
+/** Returns for how many seconds a response can be reused. */
 function lifetimeOf({ headers, context }: HttpRequest<unknown>): number {
   return Math.max(Number(headers.get('ui-cache-ttl')), context.get(SHARED) ? sharedSeconds : 0);
 }
 
-function ageOf({ answeredAt }: KeptAnswer): number {
+function ageOf({ answeredAt }: CachedResponse): number {
   return answeredAt === undefined ? 0 : (clock.now() - answeredAt) / 1000;
 }
 
-function dropFrom(cache: Map<string, KeptAnswer>, stale: (kept: KeptAnswer) => boolean): void {
+function dropFrom(
+  cache: Map<string, CachedResponse>,
+  stale: (kept: CachedResponse) => boolean,
+): void {
   for (const [identity, kept] of cache) if (stale(kept)) cache.delete(identity);
 }

@@ -1,7 +1,7 @@
 import { HttpResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 
-/** The record that was built for each answer; it lives as long as the answer itself. */
+/** Stores the record of each response, for as long as the response itself is in memory. */
 @Injectable({ providedIn: 'root' })
 export class ResponseCache {
   private readonly records = new WeakMap<HttpResponse<unknown>, unknown>();
@@ -10,7 +10,7 @@ export class ResponseCache {
     this.records.set(response, record);
   }
 
-  /** The record, or the body of an answer for which none was built. */
+  /** Returns the record of a response, or its body if it has no record. */
   get(response: HttpResponse<unknown>): unknown {
     return this.records.has(response) ? this.records.get(response) : response.body;
   }

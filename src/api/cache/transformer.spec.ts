@@ -49,7 +49,7 @@ describe('the records of the local platform', () => {
   const count = (path: string) =>
     platform.journal.requests.filter(({ url }) => url.startsWith(`/api${path}`)).length;
 
-  it('a restaurant comes with its menu, which is built once for all readers', async () => {
+  it('a restaurant has its menu, which is built only once', async () => {
     const locations = TestBed.inject(CuvelLocationService);
     const [first, second] = await Promise.all([locations.location(7001), locations.location(7001)]);
 
@@ -62,7 +62,7 @@ describe('the records of the local platform', () => {
   it.each([
     { call: 'GET /stores/byref/101', found: 7001 },
     { call: 'GET /stores/byref/nowhere', found: undefined },
-  ])('$call gives $found', async ({ call, found }) => {
+  ])('$call returns $found', async ({ call, found }) => {
     const restaurant = await ask<Restaurant | undefined>('restaurantByRef', call);
     expect(restaurant?.id).toBe(found);
   });
@@ -81,7 +81,7 @@ describe('the records of the local platform', () => {
     const create = () =>
       ask<Basket>('basket', 'POST /olo/baskets/create', { body: { vendorid: 7001 } });
 
-    it('knows its restaurant, what its lines are on the menu, and what goes with them', async () => {
+    it('has its restaurant, the menu products of its lines, and suggestions', async () => {
       const { restaurant, products, crosssell } = await add(await create());
 
       expect(restaurant?.id).toBe(7001);
@@ -98,7 +98,7 @@ describe('the records of the local platform', () => {
     it.each([
       { answer: 'fails', fault: { path: '/api/stores/*', status: 503 } },
       { answer: 'says nothing', fault: silence },
-    ])('that was changed keeps its restaurant where asking for it $answer', async ({ fault }) => {
+    ])('keeps its restaurant after a change when loading that $answer', async ({ fault }) => {
       const basket = await create();
       TestBed.inject(StoreHandle).dispatch(setLocation(basket.restaurant));
       clock.set(breakfast + 10 * 60_000);
@@ -109,7 +109,7 @@ describe('the records of the local platform', () => {
       expect(changed.restaurant).toBe(basket.restaurant);
     });
 
-    it('does not begin at a restaurant of which nothing is known', async () => {
+    it("can't be created when its restaurant is unknown", async () => {
       platform.faults.add(silence);
 
       await expect(create()).rejects.toThrow('The server did not answer.');
@@ -133,18 +133,24 @@ describe('the records of the local platform', () => {
     { transformer: 'order', call: 'POST /olo/orders/or-1/cancel', body: { success: true } },
     { transformer: 'recent', call: 'GET /olo/users/recentorders', body: {} },
     { transformer: 'favorite', call: 'GET /olo/users/faves', body: {} },
-  ])('a $transformer is not made of half an answer', async ({ transformer, call, body }) => {
-    platform.faults.add({ path: `/api${call.split(' ')[1]}`, status: 200, body });
+  ])(
+    'an incomplete response for "$transformer" is an error',
+    async ({ transformer, call, body }) => {
+      platform.faults.add({ path: `/api${call.split(' ')[1]}`, status: 200, body });
 
-    await expect(ask(transformer, call)).rejects.toThrow('The server did not answer.');
-  });
+      await expect(ask(transformer, call)).rejects.toThrow('The server did not answer.');
+    },
+  );
 
-  it.each([[], { favelocations: null }])('no restaurants are a list, too: %j', async (body) => {
-    platform.faults.add({ path: '/api/stores/near', status: 200, body });
-    expect(await ask('restaurants', 'GET /stores/near')).toEqual([]);
-  });
+  it.each([[], { favelocations: null }])(
+    'an empty list of restaurants is valid: %j',
+    async (body) => {
+      platform.faults.add({ path: '/api/stores/near', status: 200, body });
+      expect(await ask('restaurants', 'GET /stores/near')).toEqual([]);
+    },
+  );
 
-  it('orders and favourites know their restaurants', async () => {
+  it('orders and favorites have their restaurants', async () => {
     await signInDana();
     const orders = await ask<Order[]>('recent', 'GET /olo/users/recentorders');
     const favorites = await ask<FavoriteOrder[]>('favorite', 'GET /olo/users/faves');
@@ -155,7 +161,7 @@ describe('the records of the local platform', () => {
     }
   });
 
-  it('orders and favourites are there while no restaurant can be read', async () => {
+  it('orders and favorites load even if no restaurant can be loaded', async () => {
     await signInDana();
     platform.faults.add({ path: '/api/olo/restaurants/*/menu', status: 503, times: Infinity });
     const orders = await ask<Order[]>('recent', 'GET /olo/users/recentorders');
@@ -168,7 +174,7 @@ describe('the records of the local platform', () => {
     expect(favorites.map(({ name }) => name)).toContain('Sunday usual');
   });
 
-  it('of the orders at a restaurant that is gone, those in the kitchen stay', async () => {
+  it('when a restaurant no longer exists, only its active orders stay', async () => {
     await signInDana();
     platform.faults.add({ path: '/api/stores/*', status: 200, body: {}, times: Infinity });
     const orders = await ask<Order[]>('recent', 'GET /olo/users/recentorders');

@@ -26,14 +26,14 @@ interface CityPages {
   data?: { restaurants?: { id: number }[] }[];
 }
 
-/** Builds the record of an answer, together with the records that belong to it. */
+/** Builds the record of a response, with related records such as the restaurant of an order. */
 @Injectable({ providedIn: 'root' })
 export class Transformer {
   private readonly environment = inject(ENVIRONMENT);
   private readonly store = inject(StoreHandle);
   private readonly injector = inject(Injector);
 
-  /** What makes the record, by the value of `ui-transformer`. */
+  /** Functions that build the records, by the value of `ui-transformer`. */
   private readonly robotsInDisguise: Record<TransformerName, (body: never) => unknown> = {
     menu: (body: DataOf<Menu> | null) => new Menu(requireBody(body, 'categories')),
     restaurant: (body: RestaurantData | null) => this.restaurant(body),
@@ -67,7 +67,7 @@ export class Transformer {
   private restaurants(body: RestaurantList | RestaurantData[] | null): Restaurant[] {
     const { hiddenLocationExtRefs } = this.environment;
     const list = Array.isArray(body) ? { restaurants: body } : body;
-    // An empty list tells a guest to look elsewhere; an empty answer tells nothing.
+    // An empty list means that there are no restaurants, but a missing list is an error.
     return requireList(list?.restaurants ?? list?.favelocations)
       .filter(({ hideFromSearch, extref }) => {
         return !hideFromSearch && !hiddenLocationExtRefs.includes(String(extref));
@@ -83,8 +83,8 @@ export class Transformer {
   }
 
   private async basket(answer: DataOf<Basket> | null): Promise<Basket> {
-    // Half an answer must not take the place of the guest's bag: nobody would know where to get it, or
-    // what it costs.
+    // An incomplete response must not replace the guest's bag, which needs a handoff mode and a
+    // price.
     const body = requireBody(answer, 'id', 'deliverymode', 'subtotal', 'total');
     const restaurant = await this.restaurantOf(body);
     const { menu } = restaurant;
@@ -98,8 +98,9 @@ export class Transformer {
   }
 
   /**
-   * The server has made the change: it must not look failed because the restaurant can't be read. Without
-   * any, the bag would have no hours, and its restaurant would seem to take no orders.
+   * Returns the restaurant of a basket. If it can't be loaded, uses the one in the store, because
+   * the server has already made the change and the request must not fail. Without a restaurant, the
+   * bag would have no hours, and the restaurant would seem closed.
    */
   private async restaurantOf({ vendorid }: DataOf<Basket>): Promise<Restaurant> {
     const id = Number(vendorid);
@@ -117,32 +118,42 @@ export class Transformer {
 
   private async order(answer: DataOf<Order> | null): Promise<Order> {
     const body = requireBody(answer, 'id');
-    return (await this.complete(body)) ?? this.asKnown(body);
+    return (await this.withRestaurant(body)) ?? this.withKnownRestaurant(body);
   }
 
   private async recent({ orders }: { orders: DataOf<Order>[] | null }): Promise<Order[]> {
-    const complete = await Promise.all(requireList(orders).map((order) => this.complete(order)));
+    const complete = await Promise.all(
+      requireList(orders).map((order) => this.withRestaurant(order)),
+    );
     return complete.filter((order) => !!order);
   }
 
-  /** Nothing for an earlier order whose restaurant is gone for good. */
-  private async complete(order: DataOf<Order>): Promise<Order | undefined> {
+  /**
+   * Returns the order with its restaurant and deliveries, or nothing for a past order whose
+   * restaurant no longer exists.
+   */
+  private async withRestaurant(order: DataOf<Order>): Promise<Order | undefined> {
     const deliveries = this.deliveriesOf(order);
     try {
       const restaurant = await this.restaurantWithId(Number(order.vendorid));
       if (restaurant) return new Order({ ...order, restaurant, ...(await deliveries) });
-      return /^(completed|canceled)$/i.test(order.status ?? '') ? undefined : this.asKnown(order);
+      return /^(completed|canceled)$/i.test(order.status ?? '')
+        ? undefined
+        : this.withKnownRestaurant(order);
     } catch {
-      return this.asKnown(order);
+      return this.withKnownRestaurant(order);
     }
   }
 
-  /** The kitchen has it, also while its restaurant can't be read. */
-  private asKnown(order: DataOf<Order>): Order {
-    return new Order({ ...order, restaurant: this.placeKnown(Number(order.vendorid)) });
+  /**
+   * Returns the order with the restaurant in the store, if there is one. An active order must show
+   * even if its restaurant can't be loaded.
+   */
+  private withKnownRestaurant(order: DataOf<Order>): Order {
+    return new Order({ ...order, restaurant: this.knownRestaurant(Number(order.vendorid)) });
   }
 
-  /** Where the order is on its way to the guest. */
+  /** Loads the delivery status of an order that hasn't been delivered yet. */
   private async deliveriesOf(order: DataOf<Order>): Promise<{ deliveries?: DeliveryStatus[] }> {
     const { id, deliveryaddress, status } = order;
     if (!deliveryaddress || status?.toLowerCase().includes('complete')) return {};
@@ -160,26 +171,29 @@ export class Transformer {
     return Promise.all(
       requireList(faves).map(async (favorite) => {
         const id = Number(favorite.vendorid);
-        const restaurant = await this.restaurantWithId(id).catch(() => this.placeKnown(id));
+        const restaurant = await this.restaurantWithId(id).catch(() => this.knownRestaurant(id));
         return new FavoriteOrder({ ...favorite, restaurant });
       }),
     );
   }
 
-  /** Where something was ordered, as far as the device knows it. */
-  private placeKnown(id: number): Restaurant | undefined {
+  /** Returns a restaurant from the store, if one of the orders there has it or it's selected. */
+  private knownRestaurant(id: number): Restaurant | undefined {
     const { recent = [], lastSessionOrder, selectedLocation } = this.store.getValue().appState;
     const places = [...recent, lastSessionOrder?.orderResponse].map((order) => order?.restaurant);
     return [...places, selectedLocation].find((place) => place?.id === id) ?? undefined;
   }
 
-  /** Its menu is asked for at the same time, so that building the restaurant finds it under way. */
+  /**
+   * Loads a restaurant and, in parallel, its menu: building the restaurant then joins that request.
+   */
   private restaurantWithId(id: number): Promise<Restaurant | undefined> {
     this.ordering.menu(id).catch(() => undefined);
     return this.locations.location(id);
   }
 
-  // The clients send their requests through the chain that this class belongs to.
+  // These clients can't be injected directly: their requests pass the interceptor that uses this
+  // class.
   private get ordering(): OloOrderingService {
     return this.injector.get(OloOrderingService);
   }
@@ -189,7 +203,7 @@ export class Transformer {
   }
 }
 
-/** The suggested products as the menu has them. Some are not to be had there. */
+/** Returns the suggested products that are on the menu. */
 function suggestionsOn(
   menu: Menu | null | undefined,
   suggested: DataOf<CategoryProduct>[] | null | undefined,
@@ -200,7 +214,7 @@ function suggestionsOn(
     .filter((product): product is CategoryProduct => !!product?.category);
 }
 
-/** Unknown restaurants come as an empty body or an empty list. */
+/** Returns whether a restaurant is unknown, for which the platform sends an empty body or list. */
 function isEmpty(body: object | null | undefined): body is null | undefined {
   return !body || !Object.keys(body).length;
 }

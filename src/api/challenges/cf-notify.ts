@@ -2,25 +2,28 @@ import { inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, startWith } from 'rxjs';
 import { LoggerService } from '../../core/logger/logger.service';
-import { withoutSegment } from '../address';
+import { withoutSegment } from '../url';
 import { ApiClient } from '../api-client';
 
 const logger = new LoggerService('CfNotify');
 
-/** Lets the platform's protection see the visits to our pages, which make no requests of their own. */
+/**
+ * Reports page visits to the platform's bot protection, because opening a page of the app sends no
+ * request to it.
+ */
 @Injectable({ providedIn: 'root' })
 export class CfNotify extends ApiClient {
   private readonly router = inject(Router);
 
-  /** For the start of the app, once. */
+  /** Call this once, when the app starts. */
   start(): void {
     const arrivals = this.router.events.pipe(filter((event) => event instanceof NavigationEnd));
-    // The first page may have opened before this code was there.
+    // The first page may have opened before this code was loaded.
     const visits = this.router.navigated ? arrivals.pipe(startWith(undefined)) : arrivals;
-    visits.subscribe(() => void this.tell());
+    visits.subscribe(() => void this.reportPage());
   }
 
-  private async tell(): Promise<void> {
+  private async reportPage(): Promise<void> {
     const [page = ''] = this.router.url.split(/[?#]/);
     const url = withoutSegment(this.environment.apiBaseUrl + page, 'api');
     await this.direct('head', url).catch((failure) => logger.error('error notifying cf ', failure));

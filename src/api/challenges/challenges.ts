@@ -3,7 +3,7 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 
-/** The ways in which a guest can show the platform's protection that they are no robot. */
+/** Lets guests prove to the platform's bot protection that they aren't robots. */
 @Injectable({ providedIn: 'root' })
 export class Challenges {
   private readonly environment = inject(ENVIRONMENT);
@@ -12,12 +12,15 @@ export class Challenges {
   private readonly inAppBrowser = lazy(() =>
     import('./in-app-challenge').then((file) => file.InAppChallenge),
   );
-  private underWay?: Promise<void>;
+  private pending?: Promise<void>;
 
-  /** Ends when the request can be sent again. One challenge does for all that wait meanwhile. */
+  /**
+   * Resolves when the failed request can be sent again. All requests that fail meanwhile share one
+   * challenge.
+   */
   pass(failure: HttpErrorResponse): Promise<void> {
-    this.underWay ??= this.begin(failure).finally(() => (this.underWay = undefined));
-    return this.underWay;
+    this.pending ??= this.begin(failure).finally(() => (this.pending = undefined));
+    return this.pending;
   }
 
   private async begin(failure: HttpErrorResponse): Promise<void> {
@@ -30,7 +33,7 @@ export class Challenges {
     } = this.environment;
     if (!isManaged) {
       const kind = challengeOf(failure);
-      if (kind) this.leave(`/security-${kind}`, 'originalUrl');
+      if (kind) this.openChallengePage(`/security-${kind}`, 'originalUrl');
       throw failure;
     }
     if (enableNativeHTTP) return (await this.inAppBrowser()).pass();
@@ -38,17 +41,17 @@ export class Challenges {
       const isPassed = await (await this.turnstile()).pass(cloudflareTurnstileSiteKey);
       if (isPassed) return;
     }
-    this.leave(new URL('/managed-challenge-redirect', apiBaseUrl).href, 'url');
+    this.openChallengePage(new URL('/managed-challenge-redirect', apiBaseUrl).href, 'url');
     throw failure;
   }
 
-  /** That page leads back to this one. */
-  private leave(address: string, returnTo: string): void {
+  /** Opens a page of the bot protection, which returns to the current page. */
+  private openChallengePage(address: string, returnTo: string): void {
     this.page.assign(`${address}?${returnTo}=${encodeURIComponent(btoa(this.page.href))}`);
   }
 }
 
-/** What the older protection wants, if it is behind an answer at all. */
+/** Returns which challenge the older bot protection wants, if the response came from it. */
 function challengeOf({ headers, status, error }: HttpErrorResponse): string | undefined {
   const kind = headers.get('cf-mitigated');
   if (kind) return kind;

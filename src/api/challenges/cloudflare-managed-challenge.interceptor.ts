@@ -9,9 +9,12 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, from, Observable, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
-import { located } from '../address';
+import { fullUrl } from '../url';
 
-/** Lets guests whom the platform's protection takes for robots prove otherwise, and sends again. */
+/**
+ * If the platform's bot protection blocks a request, shows the guest a challenge and sends the
+ * request again.
+ */
 @Injectable()
 export class CloudflareManagedChallengeInterceptor implements HttpInterceptor {
   private readonly environment = inject(ENVIRONMENT);
@@ -30,10 +33,10 @@ export class CloudflareManagedChallengeInterceptor implements HttpInterceptor {
     );
   }
 
-  /** It lies in a cookie of the platform's host. */
+  /** Sends cookies to the platform, because one of them shows that the guest passed a challenge. */
   private withClearance(request: HttpRequest<unknown>): HttpRequest<unknown> {
     const { apiBaseUrl, enableCloudflareManagedChallengeInterceptor: isManaged } = this.environment;
-    const isForPlatform = located(request.url).host === located(apiBaseUrl).host;
+    const isForPlatform = fullUrl(request.url).host === fullUrl(apiBaseUrl).host;
     return isManaged && isForPlatform ? request.clone({ withCredentials: true }) : request;
   }
 
@@ -41,7 +44,8 @@ export class CloudflareManagedChallengeInterceptor implements HttpInterceptor {
     const { isMobileApp, enableCloudflareManagedChallengeInterceptor: isManaged } =
       this.environment;
     if (isManaged) return headers?.get('cf-mitigated') === 'challenge';
-    // The older protection is known by the whole answer, and has its pages on the web site.
+    // The older protection can only be recognized by the whole response. Its pages are on the web
+    // site.
     return !isMobileApp && status >= 400;
   }
 }

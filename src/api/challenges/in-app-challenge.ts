@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { CapacitorCookies, PluginListenerHandle } from '@capacitor/core';
 import { DefaultWebViewOptions, InAppBrowser } from '@capacitor/inappbrowser';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { keepClearance } from '../native/clearance';
+import { saveClearance } from '../native/clearance';
 
 const options = {
   ...DefaultWebViewOptions,
@@ -11,7 +11,10 @@ const options = {
   clearSessionCache: true,
 };
 
-/** The challenge page in a browser over the phone app; the phone's own HTTP goes on with what it gives. */
+/**
+ * Opens the challenge in a browser over the phone app. Saves the cookies and headers that it
+ * returns, which the phone's own HTTP then sends.
+ */
 @Injectable({ providedIn: 'root' })
 export class InAppChallenge {
   private readonly platform = new URL(inject(ENVIRONMENT).apiBaseUrl).origin;
@@ -32,27 +35,27 @@ export class InAppChallenge {
                 if (page.includes('cf_fail')) fail();
               },
             ),
-            // The guest has had enough.
+            // The guest closed the challenge.
             await InAppBrowser.addListener('browserClosed', fail),
           );
           await InAppBrowser.openInWebView({ url, options });
         };
         watch().catch(reject);
       });
-      await this.keep(new URLSearchParams(new URL(answer).hash.slice(1)));
+      await this.saveResult(new URLSearchParams(new URL(answer).hash.slice(1)));
     } finally {
       for (const listener of listeners) void listener.remove();
       await InAppBrowser.close().catch(() => undefined);
     }
   }
 
-  private async keep(clearance: URLSearchParams): Promise<void> {
+  private async saveResult(clearance: URLSearchParams): Promise<void> {
     const {
       ['user-agent']: userAgent,
       ['extra-headers']: headers,
       ...cookies
     } = Object.fromEntries(clearance);
-    keepClearance({
+    saveClearance({
       ...(userAgent && { 'User-Agent': userAgent }),
       ...JSON.parse(headers || '{}'),
     });

@@ -8,7 +8,7 @@ interface Question {
   callback(token: string, isCleared: boolean): void;
 }
 
-describe("Cloudflare's question", () => {
+describe("Cloudflare's challenge", () => {
   let questions: Question[];
   const layers = () => document.querySelectorAll('dialog').length;
 
@@ -16,7 +16,7 @@ describe("Cloudflare's question", () => {
     questions = [];
     const render = (_place: Element, question: Question) => void questions.push(question);
     Object.assign(window, { turnstile: { render } });
-    // The test's browser has no top layer.
+    // The tests' browser doesn't support modal dialogs.
     HTMLDialogElement.prototype.showModal ??= function (this: HTMLDialogElement) {
       this.open = true;
     };
@@ -25,7 +25,7 @@ describe("Cloudflare's question", () => {
     ]);
   });
 
-  it('is asked once for all requests that wait, and again the next time', async () => {
+  it('appears once for all waiting requests, and again the next time', async () => {
     const failure = new HttpErrorResponse({ status: 403 });
     const challenges = TestBed.inject(Challenges);
     const waiting = [challenges.pass(failure), challenges.pass(failure)];

@@ -16,14 +16,14 @@ interface TurnstileScript {
 
 const script = 'https://challenges.cloudflare.com/turnstile/v0/api.js?render=explicit';
 
-/** Cloudflare's question whether a guest is a robot, over the page. */
+/** Shows Cloudflare's challenge over the page. */
 @Injectable({ providedIn: 'root' })
 export class Turnstile {
   private readonly document = inject(DOCUMENT);
   private readonly scripts = inject(TemplateService);
   private readonly logger = new LoggerService('Turnstile');
 
-  /** Answers false when the question could not be asked. */
+  /** Returns false if the challenge couldn't be shown. */
   async pass(sitekey: string): Promise<boolean> {
     if (!(await this.scripts.loadScript(script))) return false;
     const { turnstile } = this.document.defaultView as { turnstile?: TurnstileScript };
@@ -31,7 +31,7 @@ export class Turnstile {
 
     const layer = this.document.createElement('dialog');
     layer.innerHTML = content;
-    // Who presses Escape has not answered.
+    // Escape must not close the challenge.
     layer.oncancel = (event) => event.preventDefault();
     this.document.body.append(layer);
     layer.showModal();

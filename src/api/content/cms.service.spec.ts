@@ -103,7 +103,7 @@ describe('the content clients', () => {
     expect({ query, caching }).toEqual({ query: {}, caching: {}, ...sent });
   });
 
-  it('give the first entry as a record, and defaults where there is none', async () => {
+  it('return the first entry as a record, or defaults if there is none', async () => {
     const call = 'GET /content/type/nullContentModal/ref/universal-modal';
     server.answer(call, { content: [] });
 
@@ -112,7 +112,7 @@ describe('the content clients', () => {
     expect(modal.isActive).toBe(false);
   });
 
-  it('sort cards by their place, and leave those without one at the end', async () => {
+  it('sort cards by their position, with those without one at the end', async () => {
     const cards = [{ id: 'c' }, { id: 'b', cardPosition: 2 }, { id: 'a', cardPosition: 1 }];
     server.answer(`${home}HeroCarouselCard/list`, {
       content: [...cards, { id: 'b2', cardPosition: 2 }],
@@ -122,7 +122,7 @@ describe('the content clients', () => {
     expect(sorted.map((card) => Reflect.get(card, 'id'))).toEqual(['a', 'b', 'b2', 'c']);
   });
 
-  it('ask anew each time, and take an answer without a list for a failure', async () => {
+  it('never cache entries, and fail if the list is missing', async () => {
     const call = 'GET /content/type/MornvaleContentOnboardingScreens/isActive/true';
     server.answer(call, { content: [] });
     await Promise.all([client.getCMSOnboardingScreens(), client.getCMSOnboardingScreens()]);
@@ -132,7 +132,7 @@ describe('the content clients', () => {
     await expect(client.getCMSOnboardingScreens()).rejects.toThrow();
   });
 
-  it('know states and provinces by name', async () => {
+  it('add the names of states and provinces', async () => {
     server.answer('GET /extras/restaurant/summary/state', {
       data: [{ name: 'IL' }, { name: 'QC' }, { name: 'XX' }],
     });
@@ -140,7 +140,7 @@ describe('the content clients', () => {
     expect(states.map(({ displayName }) => displayName)).toEqual(['Illinois', 'Quebec', undefined]);
   });
 
-  it('keep the defaults of what the brand has left empty, or what is no colour', () => {
+  it('keep the defaults for empty texts and invalid colors', () => {
     const menu = new SeasonalMenu({
       heroHeaderText: '',
       menuBannerText: 'Harvest',

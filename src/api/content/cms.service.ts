@@ -12,7 +12,7 @@ import { CmsOption } from '../../core/state/local-app-state/local-app-state';
 import { recordsOf } from '../api-client';
 import { CuvelCMSService } from './cuvel-cms.service';
 import {
-  addressOfEntries,
+  urlOfEntries,
   belongingTo,
   heroCards,
   heroSeasons,
@@ -22,26 +22,28 @@ import {
   sortedBy,
 } from './entries';
 
-/** Reads the brand's own kinds of content, each time anew. */
+/** Reads the brand's own types of content, without a cache. */
 @Injectable({ providedIn: 'root' })
 export class CmsService extends CuvelCMSService {
-  /** For what the start of the app asks ahead of the page that shows it: both share one answer. */
-  readonly readAhead: ReadEntries = (path) => this.entries(path, { share: true });
+  /**
+   * Reads content that the start of the app prefetches: the page that shows it shares the request.
+   */
+  readonly readShared: ReadEntries = (path) => this.entries(path, { share: true });
 
   getCMSOptions(): Promise<CmsOption[]> {
     return this.entries('MornvaleOptions:%20View%20All/isActive/true');
   }
 
   async getCMSImages(): Promise<CmsImage[]> {
-    return recordsOf(CmsImage, await signInImages(this.readAhead));
+    return recordsOf(CmsImage, await signInImages(this.readShared));
   }
 
   getCMSDashboardHeroAndCountdownTimers(): Promise<HeroAndCountdownTimer[]> {
-    return heroSeasons(this.readAhead);
+    return heroSeasons(this.readShared);
   }
 
   getCMSDashboardHeroCarouselCards(ref?: string): Promise<DashboardHeroCarouselCard[]> {
-    return heroCards(this.readAhead, ref);
+    return heroCards(this.readShared, ref);
   }
 
   getCMSDashboardSeasonalMenu(ref?: string): Promise<DashboardSeasonalCarouselStyling[]> {
@@ -60,7 +62,7 @@ export class CmsService extends CuvelCMSService {
   }
 
   async getCMSSeasonalMenus(): Promise<SeasonalMenu[]> {
-    return recordsOf(SeasonalMenu, await seasonalMenus(this.readAhead));
+    return recordsOf(SeasonalMenu, await seasonalMenus(this.readShared));
   }
 
   async getCMSOnboardingScreens(): Promise<OnboardingScreen[]> {
@@ -71,9 +73,9 @@ export class CmsService extends CuvelCMSService {
   }
 
   private async entries<Entry>(path: string, options = {}): Promise<Entry[]> {
-    const url = addressOfEntries(this.environment.apiBaseUrl, path);
+    const url = urlOfEntries(this.environment.apiBaseUrl, path);
     const { content } = await this.direct<{ content: Entry[] }>('get', url, options);
-    // An answer without a list is a failure, not an empty list.
+    // This fails if the list is missing, which is an error and not an empty list.
     return [...content];
   }
 }

@@ -5,14 +5,14 @@ import type {
 } from '../../core/content/home-content';
 import type { SeasonalMenu } from '../../core/content/seasonal-menu';
 
-/** Reads the entries at a path below the kinds of content. */
+/** Reads the content entries at a path, which begins with their type. */
 export type ReadEntries = <Entry>(path: string) => Promise<Entry[]>;
 
-export function addressOfEntries(apiBaseUrl: string, path: string): string {
+export function urlOfEntries(apiBaseUrl: string, path: string): string {
   return `${apiBaseUrl}/content/type/${path}`;
 }
 
-// What home, menu and sign-in show first.
+// Content that home, menu and sign-in show first
 
 export function heroSeasons(read: ReadEntries): Promise<HeroAndCountdownTimer[]> {
   return read('MornvaleContentDashboardHeroCarouselAndCountdownTimer/isActive/true');
@@ -37,12 +37,12 @@ export function signInImages(read: ReadEntries): Promise<Partial<CmsImage>[]> {
   return read('MornvaleContentImages/list');
 }
 
-/** Selects the entries that belong to one of another type, or all. */
+/** Returns the end of a path: it selects the entries that refer to `ref`, or all entries. */
 export function belongingTo(field: string, ref?: string): string {
   return ref ? `${field}/${encodeURIComponent(ref)}` : 'list';
 }
 
-/** Equal places keep the server's order; what has no place comes last. */
+/** Sorts entries by a number. Those without one come last. */
 export function sortedBy<Field extends string, Entry extends Partial<Record<Field, number>>>(
   place: Field,
   entries: Entry[],

@@ -2,9 +2,9 @@ import { HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/c
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { isForHostOf, located } from '../address';
+import { isForHostOf, fullUrl } from '../url';
 
-/** Leads requests through the content delivery network in front of the platform server. */
+/** Sends requests through the content delivery network in front of the platform server. */
 @Injectable()
 export class ApiCdnInterceptor implements HttpInterceptor {
   private readonly environment = inject(ENVIRONMENT);
@@ -16,7 +16,7 @@ export class ApiCdnInterceptor implements HttpInterceptor {
     return next.handle(
       request.clone({
         url: this.goesToOwnOrigin()
-          ? request.url.replace(located(request.url).origin, this.page.origin)
+          ? request.url.replace(fullUrl(request.url).origin, this.page.origin)
           : request.url,
         setHeaders: {
           clientid: apiClientId,

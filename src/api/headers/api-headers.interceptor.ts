@@ -5,9 +5,9 @@ import { readStored, writeStored } from '../../core/browser-storage';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { NativeDevice } from '../../core/device/native-device';
 import { clock } from '../../core/time/clock';
-import { isForHostOf } from '../address';
+import { isForHostOf } from '../url';
 
-/** Tells the platform server which client, device, session and version calls. */
+/** Adds headers with the client, device, session and version to platform requests. */
 @Injectable()
 export class ApiHeadersInterceptor implements HttpInterceptor {
   private readonly environment = inject(ENVIRONMENT);
@@ -31,7 +31,7 @@ export class ApiHeadersInterceptor implements HttpInterceptor {
     };
   }
 
-  /** Stays the same on this device or in this browser. */
+  /** Returns an id that stays the same on this device or in this browser. */
   async getTraceId(): Promise<string> {
     let id = readStored('localStorage', 'cv_trace_id');
     if (!id) {
@@ -61,7 +61,7 @@ export class ApiHeadersInterceptor implements HttpInterceptor {
 
   async getAppVersion(): Promise<string | undefined> {
     if (!this.environment.isMobileApp) return undefined;
-    // Only the server's log shows it, so nothing fails for want of it.
+    // The version only appears in the server's log, so requests also work without it.
     return this.device.getAppInfo().then(
       ({ version }) => version,
       () => undefined,
@@ -69,7 +69,7 @@ export class ApiHeadersInterceptor implements HttpInterceptor {
   }
 
   randomId(seed: string): string {
-    // Browsers offer it on secure pages alone.
+    // Browsers only offer this on secure pages.
     if (crypto.randomUUID) return crypto.randomUUID();
     const now = String(clock.now());
     const parts = [
@@ -82,7 +82,7 @@ export class ApiHeadersInterceptor implements HttpInterceptor {
   }
 }
 
-/** Groups of 8, 4, 4, 4, 4 and 8 characters; what is left over is dropped. */
+/** Splits a text into groups of 8, 4, 4, 4, 4 and 8 characters, and drops the rest. */
 function splitToGuidFormat(text: string): string {
   let start = 0;
   return [8, 4, 4, 4, 4, 8]

@@ -2,9 +2,9 @@ import { HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/c
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { isForHostOf } from '../address';
+import { isForHostOf } from '../url';
 
-/** Lets cookies travel with the requests to the page's own host. */
+/** Sends cookies with requests to the page's own host. */
 @Injectable()
 export class CredentialsInterceptor implements HttpInterceptor {
   private readonly environment = inject(ENVIRONMENT);

@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { from, map, Observable, switchMap } from 'rxjs';
 import { NativeDevice } from '../../core/device/native-device';
 
-/** Names the phone in every request that the phone app sends. */
+/** Adds the phone's id to every request of the phone app. */
 @Injectable()
 export class DeviceIdInterceptor implements HttpInterceptor {
   private readonly device = inject(NativeDevice);

@@ -2,9 +2,9 @@ import { HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/c
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { isForHostOf } from '../address';
+import { isForHostOf } from '../url';
 
-/** Shows the platform's bot protection the cookies that it left in the page. */
+/** Sends the bot protection's own cookies in a header of each platform request. */
 @Injectable()
 export class PerimeterXInterceptor implements HttpInterceptor {
   private readonly environment = inject(ENVIRONMENT);

@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { NativeDevice } from '../../core/device/native-device';
 
-/** Says in every request whether it comes from the web site, the kiosk or a phone. */
+/** Adds a header that says whether a request comes from the web site, the kiosk or a phone. */
 @Injectable()
 export class PlatformHeaderInterceptor implements HttpInterceptor {
   private readonly device = inject(NativeDevice);

@@ -10,24 +10,25 @@ import {
 import { Injectable } from '@angular/core';
 import { Observable, tap, throwError, timeout } from 'rxjs';
 
-/** For how many seconds an answer is waited for. */
+/** The request timeout in seconds. */
 export const REQUEST_TIMEOUT = new HttpContextToken(() => 30);
 
-/** Where the guest is better off with a second try, or without an answer, than with a long wait. */
+/** A timeout for requests where guests prefer a quick retry, or no response, to a long wait. */
 export const SHORT_TIMEOUT = 8;
 
-/** For how many seconds a flow waits for a server that has stopped responding, with all its requests. */
+/** The seconds that a flow waits for a server that has stopped responding, with all its requests. */
 const longestSilence = 35;
 
 /**
- * A request that is sent within these seconds after a timeout belongs to the same flow. A guest who tries
- * again has to read the message first.
+ * A request that is sent within these seconds after a timeout belongs to the same flow. Guests who try
+ * again have to read the message first.
  */
 const pauseInFlow = 3;
 
 /**
- * Ends what is never answered, in the way of a lost connection: others may wait for their turn. A flow
- * whose requests time out one after the other ends early, because its further requests fail at once.
+ * Fails if there is no response in time, as if the connection was lost. Otherwise, requests that
+ * wait in a queue would never be sent. If the requests of a flow time out one after the other, the
+ * next ones fail at once, so the flow ends early.
  */
 @Injectable()
 export class RequestTimeoutInterceptor implements HttpInterceptor {

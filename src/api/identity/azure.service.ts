@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 
-/** Addresses of the pages on which guests of Azure AD B2C sign in and out. */
+/** Builds the URLs of the pages where guests of Azure AD B2C sign in and out. */
 @Injectable({ providedIn: 'root' })
 export class AzureService {
   private readonly environment = inject(ENVIRONMENT);
@@ -16,7 +16,7 @@ export class AzureService {
     return this.pageAt(azureLogoutEndpoint, azureLogoutRedirectUri);
   }
 
-  /** The configured endpoints have a query already, which names the brand's policy. */
+  /** Adds the query to an endpoint, which already has one with the brand's policy. */
   private pageAt(endpoint: string | null, returnsTo: string | null): string {
     const { azureResponseType, azureClientId } = this.environment;
     const query = Object.entries({

@@ -153,7 +153,7 @@ describe('the platform profile API', () => {
   it.each([
     { answer: { userId: 'us-1' }, result: User },
     { answer: { userId: 'us-1', deliveryMedium: 'SMS' }, result: CognitoCodeDelivery },
-  ])('answers a sign-up with $result.name', async ({ answer, result }) => {
+  ])('returns a $result.name after a sign-up', async ({ answer, result }) => {
     setUpFakeApi().answer('POST /profiles', answer);
     const created = await TestBed.inject(CuvelIDPService).createUser(new SignUp());
     expect(created).toBeInstanceOf(result);

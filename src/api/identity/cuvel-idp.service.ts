@@ -22,12 +22,12 @@ import { SocialSignIn, toPlatformSignIn } from './social-sign-in';
 const profileRead = cacheAs('cuvel-user', 600);
 const profileWrite = cacheAs('cuvel-user', 600, { renewed: true });
 
-/** Where push messages reach this phone, as a profile carries it. */
+/** The tokens for push messages to this phone, as the platform stores them in a profile. */
 type PushFields = Pick<PushTokens, 'apnToken' | 'gcmToken' | 'gcmTokenReadability'> & {
   externalAccounts?: { accountCode: string; appIdentifier?: string | null; integration: string }[];
 };
 
-/** Users, their tokens and their passwords, at the platform's own profile API. */
+/** Manages users, their tokens and their passwords with the platform's own profile API. */
 @Injectable({ providedIn: 'root' })
 export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
   private readonly store = inject(StoreHandle);
@@ -67,7 +67,7 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
     );
   }
 
-  /** Gives a code delivery in place of the user when the new account waits to be confirmed. */
+  /** Creates an account. If the guest has to confirm it first, returns how the code was sent. */
   async createUser(
     signUp: SignUp | Profile | ContactDetails,
     challengeResponse?: string,
@@ -132,7 +132,10 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
     return this.request('delete', this.platform`/profiles`);
   }
 
-  /** Several callers share one renewal. */
+  /**
+   * Refreshes the user's token if it expires soon, or if it's the one that the server refused.
+   * Parallel calls share one request.
+   */
   async refreshAuthentication(refused?: string): Promise<User> {
     const { authentication, authenticationOauth } = this.appState;
     if (!authentication || !authenticationOauth) throw new Error('Nobody is signed in.');
@@ -140,8 +143,8 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
       authenticationOauth.token === refused && authenticationOauth.getRefreshToken();
     if (!isRefused && !expiresSoon(authenticationOauth)) return authentication;
 
-    const token = await this.renewToken();
-    // Whoever signed out meanwhile stays signed out.
+    const token = await this.requestNewToken();
+    // The user may have signed out meanwhile.
     if (this.appState.authentication?.userguid !== authentication.userguid) {
       throw new Error('Somebody else is signed in.');
     }
@@ -151,31 +154,31 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
     return user;
   }
 
-  private async renewToken(headers: Record<string, string> = {}): Promise<OAuthToken> {
+  private async requestNewToken(headers: Record<string, string> = {}): Promise<OAuthToken> {
     const answer = await this.request<OAuthTokenData>('post', this.platform`/profiles/refresh`, {
       body: {},
       share: true,
-      // The profile that was read last carries the old token.
+      // The cached profile contains the old token.
       headers: { 'ui-cache-clear': 'cuvel-user', ...headers },
     });
     return new OAuthToken(answer);
   }
 
   /**
-   * Tells the server to forget the user's tokens and where push messages reach this phone. By the time
-   * that it leaves, the app has forgotten the user: it takes the token along.
+   * Tells the server to delete the user's tokens and the push tokens of this phone. Adds the user's
+   * token itself, because the app has removed the user by the time the request is sent.
    */
   async logout(): Promise<unknown> {
     const { authenticationOauth: kept, pushTokens } = this.appState;
     const token =
-      kept && expiresSoon(kept) ? await this.renewToken(bearer(kept.getRefreshToken())) : kept;
+      kept && expiresSoon(kept) ? await this.requestNewToken(bearer(kept.getRefreshToken())) : kept;
     return this.request('delete', this.platform`/profiles/logout`, {
       headers: { 'ui-cache-clear': '1', ...bearer(token?.token) },
       body: this.stripNullValues({ ...pushTokens }),
     });
   }
 
-  /** The platform keeps the ordering service's users itself. */
+  /** Does nothing: the platform updates the ordering service's users itself. */
   async syncProfileToOlo(): Promise<void> {}
 
   async updatePassword(form: PasswordChange): Promise<User | undefined> {
@@ -198,7 +201,7 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
     });
   }
 
-  /** Answers with the user, or first with the address of the provider's page. */
+  /** Returns the user, or the URL of the provider's page if the guest has to go there first. */
   getOrCreateFromSocial(
     source: SocialSignIn,
     phone?: string,
@@ -227,11 +230,11 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
     return this.getOrCreateFromSocial(source);
   }
 
-  /** The user who comes back from the provider's page with a code. */
+  /** Signs in a guest who returns from the provider's page with a code. */
   authWithAccessCode(code: string, redirectUri: string): Promise<User> {
     const params = { code, redirect_uri: redirectUri };
     return userOf(
-      // The address of a failed request is logged, and this one holds the code.
+      // `request()` would log the URL if it fails, and this URL contains the code.
       this.direct('get', this.platform`/cognito/authorization`, {
         params,
         headers: profileRead,
@@ -239,7 +242,7 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
     );
   }
 
-  /** Takes out of a record what is empty and what the platform does not take. */
+  /** Removes empty fields, and those that the platform doesn't accept. */
   stripNullValues<Body>(record: Body): Body {
     if (typeof record !== 'object' || !record) return record;
     const { apiV5NullableProfileFields = [], punchh } = this.environment;

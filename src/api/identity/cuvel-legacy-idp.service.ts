@@ -20,14 +20,14 @@ import {
   SignUp,
 } from '../../core/user/sign-up-requests';
 import { User, UserData } from '../../core/user/user';
-import { accepted, OlderLoyaltyClient } from './older-loyalty-client';
-import { built } from './olo-users-client';
+import { requireOk, OlderLoyaltyClient } from './older-loyalty-client';
+import { recordOf } from './olo-users-client';
 
-/** A user as the sign-up at Amazon Cognito takes them. */
+/** A new user in the format of Amazon Cognito's sign-up. */
 export class CuvelUser extends BaseModel {
   /** The platform's extension block. */
   cuvel: object | null = null;
-  /** The answer to the bot challenge. */
+  /** The response to the bot challenge. */
   response: string | null = null;
 
   constructor(data: Record<string, unknown> = {}) {
@@ -56,8 +56,8 @@ interface AzureUser {
 }
 
 /**
- * Users at the services that older builds sign in with. `ssoProvider` names the one that keeps the
- * accounts.
+ * Manages users at the services that older builds sign in with. `ssoProvider` names the service
+ * that has the accounts.
  */
 @Injectable({ providedIn: 'root' })
 export class CuvelLegacyIDPService extends OlderLoyaltyClient {
@@ -81,7 +81,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
 
   // Signing in
 
-  /** The class of the credentials names the service that they are meant for. */
+  /** Signs in at the service to which the class of the credentials belongs. */
   authenticate(credentials: object, challengeResponse?: string): Promise<User> {
     if (credentials instanceof ThanxLogin) return this.authenticateWithThanx(credentials);
     if (credentials instanceof SessionmLogin) return this.authenticateWithSessionm(credentials);
@@ -94,14 +94,14 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
 
   authenticateWithThanx({ code }: ThanxLogin): Promise<User> {
     const params = { redirect_uri: this.environment.thanxRedirectUri ?? '', code: code ?? '' };
-    return built(User, this.direct('get', this.platform`/thanx/authorization`, { params }));
+    return recordOf(User, this.direct('get', this.platform`/thanx/authorization`, { params }));
   }
 
   authenticateWithSessionm({ code, email, password }: SessionmLogin): Promise<User> {
     const params = code
       ? { redirect_uri: this.environment.sessionmRedirectUri ?? '', code }
-      : { email: inBase64(email), password: inBase64(password) };
-    return built(
+      : { email: toBase64(email), password: toBase64(password) };
+    return recordOf(
       User,
       this.direct('get', this.platform`/sessionm/oauth/authorization`, { params }),
     );
@@ -134,7 +134,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
     return new User({ ...user, access_token: token, refresh_token });
   }
 
-  /** An answer with a code alone is half the way: the code is changed for the user. */
+  /** Signs in at Cognito. If the response is only a code, exchanges that for the user. */
   async authenticateWithCognito({ email, password, response }: CognitoLogin): Promise<User> {
     const { cognitoRedirectUri } = this.environment;
     const answer = await this.direct<CognitoAnswer>('post', this.platform`/cognito/login`, {
@@ -178,7 +178,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
       client_id: sessionmClientId ?? '',
     };
     const url = this.platform`/sessionm/proxy/oauth/token`;
-    return built(OAuthToken, this.direct<OAuthTokenData>('post', url, { params }));
+    return recordOf(OAuthToken, this.direct<OAuthTokenData>('post', url, { params }));
   }
 
   async getCognitoUser(): Promise<CognitoUser> {
@@ -187,17 +187,17 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
   }
 
   punchhFaceBookConnect(data: object): Promise<PunchhAuthResponse> {
-    return built(PunchhAuthResponse, this.punchh('post', 'facebook', data));
+    return recordOf(PunchhAuthResponse, this.punchh('post', 'facebook', data));
   }
 
   punchhAppleConnect(data: object): Promise<PunchhAuthResponse> {
     const url = this.platform`/apple/signin`;
-    return built(PunchhAuthResponse, this.direct('post', url, { body: data }));
+    return recordOf(PunchhAuthResponse, this.direct('post', url, { body: data }));
   }
 
   // Accounts
 
-  /** SessionM answers with what its new user signs in with. */
+  /** Creates an account. For SessionM, returns the credentials with which the new user signs in. */
   async createUser(
     signUp: object,
     challengeResponse?: string,
@@ -206,7 +206,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
     if (ssoProvider === 'SESSIONM') return this.registerInSessionM(signUp);
     if (ssoProvider === 'PUNCHH') {
       const params = { challenge_response: challengeResponse || undefined };
-      return built(PunchhAuthResponse, this.punchh('post', 'create', signUp, params));
+      return recordOf(PunchhAuthResponse, this.punchh('post', 'create', signUp, params));
     }
     if (ssoProvider === 'COGNITO' && signUp instanceof CuvelUser) {
       signUp.response = challengeResponse ?? null;
@@ -217,7 +217,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
 
   private async registerInSessionM(signUp: object): Promise<SessionmLogin> {
     const { apiClientId } = this.environment;
-    const answer = await accepted(
+    const answer = await requireOk(
       this.direct<DataOf<SessionmAuthResponse> & { status: string }>(
         'post',
         this.platform`/${apiClientId}/register`,
@@ -239,7 +239,10 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
     return answer.confirmationCodeDestination ? new CognitoResult(answer) : new User(answer);
   }
 
-  /** The ordering platform keeps a name and address of its own. */
+  /**
+   * Updates the user at the provider or at the ordering platform, which has its own copy of the
+   * name and contact details.
+   */
   updateUser(
     user: User,
     atProvider: boolean,
@@ -254,13 +257,13 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
 
   async updateUserInSessionM(details: object): Promise<SessionmUser> {
     const { apiClientId } = this.environment;
-    const answer = await accepted(
+    const answer = await requireOk(
       this.direct<{ status: string; user: DataOf<SessionmUser> }>(
         'put',
         this.platform`/${apiClientId}/update_user`,
         {
           params: { clientid: apiClientId },
-          body: details instanceof ContactDetails ? inSessionmWords(details) : details,
+          body: details instanceof ContactDetails ? toSessionmUser(details) : details,
         },
       ),
     );
@@ -270,7 +273,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
   }
 
   async updateUserInPunchh(details: ContactDetails): Promise<PunchhUser | null> {
-    const body = { user: inPunchhWords(details) };
+    const body = { user: toPunchhUser(details) };
     const { user } = await this.punchh<{ user?: DataOf<PunchhUser> }>('put', 'update', body);
     return user ? new PunchhUser(user) : null;
   }
@@ -308,7 +311,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
       password: newpassword,
       password_confirmation: newpassword,
     };
-    return built(PunchhUser, this.punchh<DataOf<PunchhUser>>('put', 'update', { user }));
+    return recordOf(PunchhUser, this.punchh<DataOf<PunchhUser>>('put', 'update', { user }));
   }
 
   resetPasswordCognito({ currentpassword, newpassword }: PasswordChange): Promise<unknown> {
@@ -348,7 +351,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
 const cognitoFlags = ['optin', 'emailreceipts', 'marketingsms', 'followups', 'upsell'] as const;
 type CognitoFlag = (typeof cognitoFlags)[number];
 
-function inSessionmWords(details: ContactDetails): object {
+function toSessionmUser(details: ContactDetails): object {
   const { contactnumber, accepted_terms } = details;
   return {
     user: {
@@ -368,7 +371,7 @@ function inSessionmWords(details: ContactDetails): object {
   };
 }
 
-function inPunchhWords(details: ContactDetails): object {
+function toPunchhUser(details: ContactDetails): object {
   const optional = [
     'birthday',
     'favourite_location_ids',
@@ -395,7 +398,7 @@ function passwordOf(signUp: object): string | null | undefined {
   return signUp instanceof SignUp ? signUp.password : null;
 }
 
-/** Of the text in UTF-8, as a password can have any letters. */
-function inBase64(text: string | null): string {
+/** Encodes text as UTF-8 first, because a password can contain any character. */
+function toBase64(text: string | null): string {
   return btoa(String.fromCharCode(...new TextEncoder().encode(text ?? '')));
 }

@@ -11,7 +11,7 @@ import { ApiHelper } from '../api-helper';
 import { LocalPlatform, signInDana, startLocalPlatform } from '../testing/local-platform';
 import { setUpApi, signInAs } from '../testing/set-up-api';
 import { LocalSignOut } from './local-sign-out';
-import { learnTime } from './platform-time';
+import { syncClock } from './platform-time';
 
 const minutes = 60_000;
 
@@ -40,7 +40,7 @@ describe('a signed-in user at the local platform', () => {
       }),
     );
 
-  /** Lets an hour pass for both sides, but for half a minute: the token is about to end. */
+  /** Moves the clocks of the app and the server to half a minute before the token expires. */
   function waitForTheEnd(): void {
     clock.set(clock.now() + 59.5 * minutes);
     platform.clock.set(clock.now());
@@ -49,12 +49,12 @@ describe('a signed-in user at the local platform', () => {
   const renewals = () =>
     platform.journal.requests.filter(({ url }) => url === '/api/profiles/refresh').length;
 
-  it('reads what is theirs', async () => {
+  it('can read their own data', async () => {
     await expect(ask('/olo/users/null/billingaccounts')).resolves.toHaveProperty('billingaccounts');
     expect(renewals()).toBe(0);
   });
 
-  it('gets a new token once for all requests, before the old one ends', async () => {
+  it('gets one new token for all requests before the old one expires', async () => {
     waitForTheEnd();
     await Promise.all(
       ['billingaccounts', 'favelocations', 'faves'].map((list) => ask(`/olo/users/null/${list}`)),
@@ -72,13 +72,13 @@ describe('a signed-in user at the local platform', () => {
     { status: 400, signedOut: true },
     { status: 503, signedOut: false },
   ])(
-    'is signed out: $signedOut, when the renewal ends with $status',
+    'is signed out: $signedOut, when refreshing the token fails with $status',
     async ({ status, signedOut }) => {
       waitForTheEnd();
       platform.faults.add({ path: '/api/profiles/refresh', status });
       const restaurants = ask('/stores/');
 
-      // Restaurants are there for guests, too.
+      // Restaurants can be read without a sign-in.
       if (signedOut) await expect(restaurants).resolves.toHaveProperty('restaurants');
       else await expect(restaurants).rejects.toMatchObject({ status });
       expect(signOut).toHaveBeenCalledTimes(signedOut ? 1 : 0);
@@ -88,7 +88,7 @@ describe('a signed-in user at the local platform', () => {
   it.each([
     { device: 'a day behind', ahead: -24 * 60 },
     { device: 'a day ahead', ahead: 24 * 60 },
-  ])('has a working sign-in on a device that is $device', async ({ ahead }) => {
+  ])('stays signed in on a device that is $device', async ({ ahead }) => {
     clock.set(clock.now() + ahead * minutes);
     await ask('/olo/users/null/billingaccounts');
     await ask('/olo/users/null/faves');
@@ -100,25 +100,25 @@ describe('a signed-in user at the local platform', () => {
     expect(signOut).not.toHaveBeenCalled();
   });
 
-  it('needs an answer that is surely fresh to set the clock', () => {
+  it('has a clock that only new responses can set', () => {
     const hour = 60 * minutes;
     const now = clock.now() + 5 * hour;
     const hear = (time: number, age = '0') => {
       const headers = new HttpHeaders({ Date: new Date(time).toUTCString(), Age: age });
-      learnTime(new HttpResponse({ headers }), new HttpRequest('GET', '/stores/'));
+      syncClock(new HttpResponse({ headers }), new HttpRequest('GET', '/stores/'));
       return (clock.now() - now) / hour;
     };
     clock.set(now - 3 * hour);
 
     expect(hear(now - hour, '3600')).toBeCloseTo(-3);
     expect(hear(now)).toBeCloseTo(0);
-    // The browser has kept it since then.
+    // This response comes from the browser's cache.
     clock.set(now + 2 * hour);
     expect(hear(now)).toBeCloseTo(2);
     expect(hear(now + hour)).toBeCloseTo(1);
   });
 
-  it('needs no right clock at the next visit either', async () => {
+  it('has the right time at the next visit, too', async () => {
     const day = 24 * 60 * minutes;
     platform.clock.set(platform.clock.now() + day);
     await firstValueFrom(
@@ -133,7 +133,7 @@ describe('a signed-in user at the local platform', () => {
     expect(Math.abs(clock.now() - platform.clock.now())).toBeLessThan(minutes);
   });
 
-  it('lends nobody else a token, whatever was under way for them', async () => {
+  it("never has a pending request repeated with the next user's token", async () => {
     const dana = TestBed.inject(StoreHandle).getValue().appState.authentication!;
     platform.faults.add({ path: '/api/olo/users/*', status: 401, delayMs: 50 });
     const cards = ask('/olo/users/null/billingaccounts');
@@ -145,7 +145,7 @@ describe('a signed-in user at the local platform', () => {
     expect(signOut).not.toHaveBeenCalled();
   });
 
-  it('stays signed out who signs out while the token is renewed', async () => {
+  it('stays signed out after signing out while the token is refreshed', async () => {
     waitForTheEnd();
     const restaurants = ask('/stores/');
     signInAs(undefined);
@@ -157,7 +157,7 @@ describe('a signed-in user at the local platform', () => {
   it.each([
     { token: 'a good token', wait: () => undefined },
     { token: 'one that is about to end', wait: waitForTheEnd },
-  ])('leaves no open sign-in at the platform, with $token', async ({ wait }) => {
+  ])('has no valid token after logging out with $token', async ({ wait }) => {
     const { authenticationOauth } = TestBed.inject(StoreHandle).getValue().appState;
     const refreshToken = authenticationOauth!.getRefreshToken();
     wait();
@@ -177,7 +177,7 @@ describe('a signed-in user at the local platform', () => {
   it.each([
     { times: 1, signedOut: false },
     { times: 2, signedOut: true },
-  ])('may be refused $times times: signed out $signedOut', async ({ times, signedOut }) => {
+  ])('is signed out after $times refused requests: $signedOut', async ({ times, signedOut }) => {
     platform.faults.add({ path: '/api/olo/users/*', status: 401, times });
     const cards = ask('/olo/users/null/billingaccounts');
 

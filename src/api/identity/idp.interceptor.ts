@@ -12,15 +12,15 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { OAuthToken } from '../../core/user/oauth-token';
-import { withoutSegment } from '../address';
+import { withoutSegment } from '../url';
 import { LocalSignOut } from './local-sign-out';
-import { expiresSoon, learnTime } from './platform-time';
+import { expiresSoon, syncClock } from './platform-time';
 
 const refreshPath = '/profiles/refresh';
 
 /**
- * Sends the signed-in user's token to the platform server, and renews it in time. A request belongs
- * to whoever was signed in when it began: it is never sent again for the next one.
+ * Adds the signed-in user's token to platform requests, and refreshes it in time. A request belongs
+ * to the user who was signed in when it began: it's never repeated for the next one.
  */
 @Injectable()
 export class IdpInterceptor implements HttpInterceptor {
@@ -30,8 +30,8 @@ export class IdpInterceptor implements HttpInterceptor {
   private readonly injector = inject(Injector);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    if (!this.concerns(request)) return next.handle(request);
-    return this.send(request, next).pipe(tap((event) => learnTime(event, request)));
+    if (!this.needsToken(request)) return next.handle(request);
+    return this.send(request, next).pipe(tap((event) => syncClock(event, request)));
   }
 
   private send(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
@@ -39,47 +39,53 @@ export class IdpInterceptor implements HttpInterceptor {
     if (!token) return next.handle(request);
     if (request.url.includes(refreshPath)) return this.sendRefresh(request, next, token);
     if (!expiresSoon(token)) return this.setAuth(request, next);
-    return this.renewToken().pipe(
-      switchMap((renewed) =>
-        renewed ? this.setAuth(request, next, renewed) : next.handle(request),
+    return this.requestNewToken().pipe(
+      switchMap((newToken) =>
+        newToken ? this.setAuth(request, next, newToken) : next.handle(request),
       ),
     );
   }
 
-  /** With a renewed token there is no second try: a 401 then ends the sign-in. */
+  /**
+   * Sends a request with the user's token. After a 401, refreshes the token and tries once more. If
+   * the server refuses a new token, too, the user is signed out.
+   */
   setAuth(
     request: HttpRequest<unknown>,
     next: HttpHandler,
-    renewed?: string,
+    newToken?: string,
   ): Observable<HttpEvent<unknown>> {
     const owner = this.userId();
-    const token = renewed ?? this.storedToken()?.token;
+    const token = newToken ?? this.storedToken()?.token;
     return next.handle(withBearer(request, token)).pipe(
       catchError((failure: HttpErrorResponse) => {
         if (failure.status !== 401) throw failure;
         const now = this.userId();
-        if (owner !== now) throw now ? failure : endOfSignIn(failure);
-        return (renewed ? of(undefined) : this.renewToken(token)).pipe(
+        if (owner !== now) throw now ? failure : signedOutError(failure);
+        return (newToken ? of(undefined) : this.requestNewToken(token)).pipe(
           catchError(() => {
             throw failure;
           }),
           switchMap((newer) => {
             if (newer) return this.setAuth(request, next, newer);
             this.signOut(owner);
-            throw endOfSignIn(failure);
+            throw signedOutError(failure);
           }),
         );
       }),
     );
   }
 
-  /** Nothing when nobody is signed in any more; other failures leave the user signed in. */
-  private renewToken(refused?: string): Observable<string | undefined> {
+  /**
+   * Refreshes the token. Returns nothing if the user is no longer signed in. After other errors,
+   * the user stays signed in.
+   */
+  private requestNewToken(refused?: string): Observable<string | undefined> {
     return from(this.idp.refreshAuthentication(refused)).pipe(
-      // Not the user's own: another request may have renewed it, and the profile been read since.
+      // Take the token from the store: another request may have refreshed it again since.
       map(() => this.storedToken()?.token),
       catchError((failure: HttpErrorResponse) => {
-        if (endsSignIn(failure) || !this.storedToken()) return of(undefined);
+        if (isRefreshRejected(failure) || !this.storedToken()) return of(undefined);
         throw failure;
       }),
     );
@@ -93,14 +99,17 @@ export class IdpInterceptor implements HttpInterceptor {
     const owner = this.userId();
     return next.handle(withBearer(request, token.getRefreshToken())).pipe(
       catchError((failure: HttpErrorResponse) => {
-        if (endsSignIn(failure)) this.signOut(owner);
+        if (isRefreshRejected(failure)) this.signOut(owner);
         throw failure;
       }),
     );
   }
 
-  /** What brings a token along is for somebody whom the app may have forgotten by now. */
-  private concerns({ url, headers }: HttpRequest<unknown>): boolean {
+  /**
+   * Returns whether a request needs the user's token. Some have their own, because they are for a
+   * user whom the app may have removed by now.
+   */
+  private needsToken({ url, headers }: HttpRequest<unknown>): boolean {
     const { supportsAPIv5, apiBaseUrl, idpInterceptorIgnoredRoutes = [] } = this.environment;
     return (
       supportsAPIv5 &&
@@ -119,7 +128,7 @@ export class IdpInterceptor implements HttpInterceptor {
     return this.store.getValue().appState.authentication?.userguid;
   }
 
-  /** Several requests can fail together; the first of them signs out. */
+  /** Signs the user out on this device, once, even if several requests fail together. */
   private signOut(owner?: string): void {
     if (this.storedToken() && owner === this.userId()) {
       this.injector.get(LocalSignOut).signOut();
@@ -127,26 +136,31 @@ export class IdpInterceptor implements HttpInterceptor {
   }
 }
 
-/** Whether the server no longer takes the refresh token. */
-function endsSignIn({ status }: HttpErrorResponse): boolean {
+/** Returns whether the server rejected the refresh token. */
+function isRefreshRejected({ status }: HttpErrorResponse): boolean {
   return [400, 401, 403].includes(status);
 }
 
-/** The guest reads what has happened, not what servers call it. */
-function endOfSignIn({ status, statusText, headers, url }: HttpErrorResponse): HttpErrorResponse {
+/** Replaces the server's message with one that guests understand. */
+function signedOutError({
+  status,
+  statusText,
+  headers,
+  url,
+}: HttpErrorResponse): HttpErrorResponse {
   const error = { message: translate('Error.logged_out') };
   return new HttpErrorResponse({ status, statusText, headers, url: url ?? undefined, error });
 }
 
 function withBearer(request: HttpRequest<unknown>, token?: string | null): HttpRequest<unknown> {
   return request.clone({
-    // Paths of the signed-in user have a place for an older token, which is null here.
+    // Some paths contain the token of older versions, which is null here.
     url: withoutSegment(request.url, 'null'),
     setHeaders: { 'Content-Type': 'application/json', ...bearer(token) },
   });
 }
 
-/** As whom a request comes. */
+/** Returns the header that identifies the user. */
 export function bearer(token?: string | null): Record<string, string> {
   return token ? { Authorization: `Bearer ${token}` } : {};
 }

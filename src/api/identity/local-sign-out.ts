@@ -1,4 +1,6 @@
-/** Signs the user out on this device without telling the server; the store actions know how. */
+/**
+ * Signs the user out on this device without telling the server. The store actions implement this.
+ */
 export abstract class LocalSignOut {
   abstract signOut(): void;
 }

@@ -50,7 +50,7 @@ describe('users of the ordering platform', () => {
     provider = TestBed.inject(CuvelSSOProvider);
   });
 
-  it('sign in there when the build says so', async () => {
+  it('can sign in there if the build is set up for it', async () => {
     server.answer('POST /users/authenticate', { user: { authtoken: 'olo-1', firstname: 'Dana' } });
 
     const user = await provider.login(new Login({ login: 'a@b.us', password: 'x' }), 'ok');
@@ -63,14 +63,14 @@ describe('users of the ordering platform', () => {
     });
   });
 
-  it('change a part of their profile, and the rest stays', async () => {
+  it('can change a part of their profile, and the rest stays', async () => {
     server.answer('PUT /users/olo-1', {});
     await provider.updateUser(new Profile({ firstName: 'Dan' }), dana);
     const details = { firstname: 'Dan', lastname: 'Reyes', emailaddress: 'dana@example.com' };
     expect(JSON.parse(JSON.stringify(server.requests[0]!.body))).toEqual(details);
   });
 
-  it('are asked for what belongs together before anything is sent', async () => {
+  it('get an error before a request if the data has the wrong type', async () => {
     const login = { login: 'a@b.us', password: 'x' };
     await expect(provider.login(login)).rejects.toThrow('login must be instanceof Login');
     const signUp = new Profile();
@@ -88,7 +88,7 @@ describe('users of the ordering platform', () => {
 describe('a sign-in at an older provider', () => {
   const known = { authtoken: 'olo-1', firstname: 'Dana' };
 
-  it('changes the code of Cognito for the user', async () => {
+  it("exchanges Cognito's code for the user", async () => {
     const client = play();
     server.answer('POST /cognito/login', { code: 'c-1' });
     server.answer('GET /cognito/authorization', { authtoken: 'olo-1', providertoken: 'pt-1' });
@@ -104,7 +104,7 @@ describe('a sign-in at an older provider', () => {
     ]);
   });
 
-  it('goes on from Punchh to the ordering platform', async () => {
+  it('continues from Punchh to the ordering platform', async () => {
     const client = play({ oauthProvider: 'punchh' });
     const access_token = { token: 'p-1', refresh_token: 'r-1' };
     server.answer('POST /punchhv2/login', { access_token, user: { phone: '2175550143' } });
@@ -170,12 +170,15 @@ describe('the provider that keeps the accounts', () => {
       call: 'POST /cognito/forgotPassword',
       body: { user: { email: 'a@b.us', redirect_uri: 'https://a.b/c' } },
     },
-  ])('hears of a forgotten password: $call', async ({ ssoProvider, more, call, body }) => {
-    const client = play({ ssoProvider, ...more });
-    server.answer(call, {});
-    await client.forgotPassword('a@b.us');
-    expect(server.requests).toMatchObject([{ call, body }]);
-  });
+  ])(
+    'gets the request for a forgotten password: $call',
+    async ({ ssoProvider, more, call, body }) => {
+      const client = play({ ssoProvider, ...more });
+      server.answer(call, {});
+      await client.forgotPassword('a@b.us');
+      expect(server.requests).toMatchObject([{ call, body }]);
+    },
+  );
 
   it.each<Row>([
     {
@@ -199,16 +202,16 @@ describe('the provider that keeps the accounts', () => {
       call: 'POST /cognito/updateUser',
       body: { first_name: 'Dana', phone_number: '2175550143', optin: 'false' },
     },
-  ])('takes changes in its own words: $ssoProvider', async ({ ssoProvider, call, body }) => {
+  ])('gets changes in its own format: $ssoProvider', async ({ ssoProvider, call, body }) => {
     const client = play({ ssoProvider });
     server.answer(call, { status: 'ok', user: { first_name: 'Dana' } });
     const details = new ContactDetails({ firstname: 'Dana', contactnumber: '2175550143' });
-    // That the CRM does not answer changes nothing.
+    // An error of the CRM changes nothing.
     await client.updateUser(new User({ authtoken: 'olo-1' }), true, details);
     expect(server.requests[0]).toMatchObject({ call, body });
   });
 
-  it('gives what a new user of SessionM signs in with, or why there is none', async () => {
+  it('returns the credentials of a new SessionM user, or the error', async () => {
     const client = play({ ssoProvider: 'SESSIONM' });
     const signUp = new SessionmSignUp({ user: { password: 'x' } });
     server.answer('POST /mornvale/register', { status: 'ok', user: { email: 'a@b.us' } });
@@ -220,7 +223,7 @@ describe('the provider that keeps the accounts', () => {
     await expect(client.createUser(signUp)).rejects.toMatchObject({ error });
   });
 
-  it('sends a code to a new user of Cognito, who has said what they want to hear', async () => {
+  it('sends a code to a new Cognito user, and stores their message settings', async () => {
     const client = play({ ssoProvider: 'COGNITO' });
     server.answer('POST /cognito/create', { confirmationCodeDestination: 'a***@b.us' });
     const wishes = { marketing_email_subscription: true, marketing_pn_subscription: true };
@@ -235,8 +238,8 @@ describe('the provider that keeps the accounts', () => {
   });
 });
 
-describe('an older loyalty programme', () => {
-  it('reads a user whom the CRM does not know once more, and no oftener', async () => {
+describe('an older loyalty program', () => {
+  it("loads a user again, once, if the CRM doesn't know them", async () => {
     const me = 'GET /sessionm/proxy/api/v1/apps/key/me';
     const client = play({ sessionmSfSync: true });
     server.answer(me, { user: { first_name: 'Dana' } });
@@ -265,7 +268,7 @@ describe('an older loyalty programme', () => {
   });
 });
 
-it('the pages of Azure get what is configured', () => {
+it("the URLs of Azure's pages contain the configured values", () => {
   play({
     azureEndpoint: 'https://id.example/authorize?p=signin',
     azureSignupEndpoint: 'https://id.example/authorize?p=signup',

@@ -16,7 +16,7 @@ import { SessionmErrors, SessionmMessage, SessionmUser } from '../../core/loyalt
 import { DataOf } from '../../core/record/base-model';
 import { recordsOf } from '../api-client';
 import { RejectedError } from '../failure';
-import { built, OloUsersClient } from './olo-users-client';
+import { recordOf, OloUsersClient } from './olo-users-client';
 
 interface SessionmAnswer {
   status: string;
@@ -26,11 +26,14 @@ interface SessionmAnswer {
 const everything = { skip: 0, take: 100 };
 const inEnglish = { ...everything, include_pending_extended_data: false, culture: 'en-US' };
 
-/** The calls of `CuvelLegacyIDPService` for the loyalty programmes of SessionM and Punchh. */
+/** The requests of `CuvelLegacyIDPService` for the loyalty programs of SessionM and Punchh. */
 export abstract class OlderLoyaltyClient extends OloUsersClient {
   // SessionM
 
-  /** A user whom the CRM does not know yet is made known there, and read once more. */
+  /**
+   * Loads the SessionM user. If the CRM doesn't know them yet, adds them there and loads them
+   * again.
+   */
   async getSessionMUser(): Promise<SessionmUser> {
     const user = await this.readSessionMUser();
     if (!this.environment.sessionmSfSync || user.external_id) return user;
@@ -48,7 +51,7 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
     return new SessionmUser(user);
   }
 
-  /** Answers whether it worked; nothing else depends on it. */
+  /** Copies the user to the CRM. Returns whether that worked. */
   protected syncToCrm(user: { email?: string | null }): Promise<boolean> {
     return this.direct('post', this.platform`/ravelli/sf_sync`, { body: user }).then(
       () => true,
@@ -57,7 +60,7 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
   }
 
   async getRewardStores(): Promise<SessionmRewardStore[]> {
-    const { reward_stores } = await this.askForOffers<{ reward_stores: object[] }>(
+    const { reward_stores } = await this.requestOffers<{ reward_stores: object[] }>(
       'rewardstores/get_reward_stores',
       inEnglish,
     );
@@ -65,7 +68,7 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
   }
 
   async getUserRewardStores(): Promise<SessionmRewardStore[]> {
-    const { reward_stores } = await this.askForOffers<{ reward_stores: object[] }>(
+    const { reward_stores } = await this.requestOffers<{ reward_stores: object[] }>(
       'rewardstores/get_user_reward_stores',
       { ...everything, include_point_balances: true },
     );
@@ -73,7 +76,7 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
   }
 
   async getRewardStoreOffers(stores: SessionmRewardStore[]): Promise<RewardStoreOffer[]> {
-    const { reward_store_offers } = await this.askForOffers<{
+    const { reward_store_offers } = await this.requestOffers<{
       reward_store_offers: DataOf<RewardStoreOffer>[];
     }>('rewardstores/get_reward_store_offers', {
       ...everything,
@@ -83,7 +86,7 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
   }
 
   async purchaseReward(offer: RewardStoreOffer): Promise<UserOffer> {
-    const { user_offer } = await this.askForOffers<{ user_offer: DataOf<UserOffer> }>(
+    const { user_offer } = await this.requestOffers<{ user_offer: DataOf<UserOffer> }>(
       'rewardstores/purchase_offer',
       {
         reward_store_id: offer.getStoreId(),
@@ -95,17 +98,17 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
   }
 
   getUserOffers(): Promise<SessionmUserOffers> {
-    return built(SessionmUserOffers, this.askForOffers('get_user_offers', inEnglish));
+    return recordOf(SessionmUserOffers, this.requestOffers('get_user_offers', inEnglish));
   }
 
-  private async askForOffers<Payload>(path: string, body: object): Promise<Payload> {
+  private async requestOffers<Payload>(path: string, body: object): Promise<Payload> {
     const url = `${this.platform`/sessionm/proxy/offers/api/2.0/offers`}/${path}`;
     const { payload } = await this.direct<{ payload: Payload }>('post', url, { body });
     return payload;
   }
 
   async sessionmUserInbox(): Promise<SessionmMessage[]> {
-    const { messages } = await accepted(
+    const { messages } = await requireOk(
       this.direct<SessionmAnswer & { messages: DataOf<SessionmMessage>[] }>(
         'get',
         `${this.sessionmApp}/messages`,
@@ -129,7 +132,7 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
   }
 
   getPunchhBalance(): Promise<PunchhBalance> {
-    return built(PunchhBalance, this.punchh('get', 'balance'));
+    return recordOf(PunchhBalance, this.punchh('get', 'balance'));
   }
 
   async getPunchhRedeemables(): Promise<PunchhRedeemable[]> {
@@ -149,7 +152,7 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
 
   createRedemptionFromBankedCurrencyPunchh(amount: number): Promise<PunchhRedemption> {
     const body = { banked_currency: amount };
-    return built(PunchhRedemption, this.punchh('post', 'redemptions/banked_currency', body));
+    return recordOf(PunchhRedemption, this.punchh('post', 'redemptions/banked_currency', body));
   }
 
   async getPunchhHistory(): Promise<LoyaltyHistoryEvent[]> {
@@ -197,8 +200,11 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
   }
 }
 
-/** SessionM says in the answer itself whether it has done what was asked. */
-export async function accepted<Answer extends SessionmAnswer>(
+/**
+ * Returns a response of SessionM. Fails if its body reports an error, because its HTTP status
+ * doesn't.
+ */
+export async function requireOk<Answer extends SessionmAnswer>(
   pending: Promise<Answer>,
 ): Promise<Answer> {
   const answer = await pending;

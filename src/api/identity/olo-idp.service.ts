@@ -8,9 +8,11 @@ import { Profile } from '../../core/user/profile';
 import { Login, SocialAuthRequest } from '../../core/user/sign-in-requests';
 import { PasswordChange, SignUp } from '../../core/user/sign-up-requests';
 import { User } from '../../core/user/user';
-import { built, OloUsersClient } from './olo-users-client';
+import { recordOf, OloUsersClient } from './olo-users-client';
 
-/** Users at the ordering platform itself, for builds without version 5 of the platform's API. */
+/**
+ * Manages users at the ordering platform itself, for builds before version 5 of the platform's API.
+ */
 @Injectable({ providedIn: 'root' })
 export class OloIDPService extends OloUsersClient implements CuvelSSOProvider {
   private readonly store = inject(StoreHandle);
@@ -34,12 +36,12 @@ export class OloIDPService extends OloUsersClient implements CuvelSSOProvider {
   }
 
   async updateUser(changes: Profile | ContactDetails, user?: User | null): Promise<User> {
-    return this.updateUserInOlo(user ?? this.signedIn(), changes);
+    return this.updateUserInOlo(user ?? this.requireUser(), changes);
   }
 
-  /** Its tokens are not renewed. */
+  /** Returns the user unchanged, because these tokens are never refreshed. */
   async refreshAuthentication(): Promise<User> {
-    return new User({ ...this.signedIn() });
+    return new User({ ...this.requireUser() });
   }
 
   async syncProfileToOlo(): Promise<User | void> {
@@ -47,20 +49,20 @@ export class OloIDPService extends OloUsersClient implements CuvelSSOProvider {
   }
 
   async deleteUser(): Promise<unknown> {
-    return this.direct('delete', `${this.addressOf(this.signedIn())}/account`);
+    return this.direct('delete', `${this.userUrl(this.requireUser())}/account`);
   }
 
-  private signedIn(): User {
+  private requireUser(): User {
     const { authentication } = this.store.getValue().appState;
     if (!authentication?.authtoken) throw new Error('No auth token found!');
     return authentication;
   }
 
   updatePassword(form: PasswordChange, user?: User | null): Promise<unknown> {
-    return this.direct('post', `${this.addressOf(user)}/password`, { body: form });
+    return this.direct('post', `${this.userUrl(user)}/password`, { body: form });
   }
 
-  // Here nothing waits to be confirmed.
+  // The ordering platform's accounts don't need to be confirmed.
   async verifyUser(): Promise<void> {}
   async confirmForgotPassword(): Promise<void> {}
   async resendConfirmationCode(): Promise<void> {}
@@ -86,15 +88,15 @@ export class OloIDPService extends OloUsersClient implements CuvelSSOProvider {
   }
 
   contactOptions(user: User): Promise<ContactOptions> {
-    return built(ContactOptions, this.direct('get', `${this.addressOf(user)}/contactoptions`));
+    return recordOf(ContactOptions, this.direct('get', `${this.userUrl(user)}/contactoptions`));
   }
 
   updateContactOptions(user: User, options: ContactOptionsForm): Promise<unknown> {
-    return this.direct('put', `${this.addressOf(user)}/contactoptions`, { body: options });
+    return this.direct('put', `${this.userUrl(user)}/contactoptions`, { body: options });
   }
 
   updateContactDetails(user: User, details: UserContactDetails): Promise<UserContactDetails> {
-    const url = `${this.addressOf(user)}/contactdetails`;
-    return built(UserContactDetails, this.direct('put', url, { body: details }));
+    const url = `${this.userUrl(user)}/contactdetails`;
+    return recordOf(UserContactDetails, this.direct('put', url, { body: details }));
   }
 }

@@ -5,13 +5,13 @@ import { SocialAuthRequest } from '../../core/user/sign-in-requests';
 import { User, UserData } from '../../core/user/user';
 import { ApiClient } from '../api-client';
 
-/** The ordering platform's own users, whom both older identity clients know. */
+/** The requests for the ordering platform's own users, which both older identity clients need. */
 export abstract class OloUsersClient extends ApiClient {
   getUser(user?: UserData | null): Promise<User> {
-    return built(User, this.direct('get', this.addressOf(user)));
+    return recordOf(User, this.direct('get', this.userUrl(user)));
   }
 
-  /** Signs in whom another service vouches for. */
+  /** Signs in a guest with a token from another service. */
   async authenticateWithSocial(request: SocialAuthRequest): Promise<User> {
     const url = this.platform`/users/getorcreate`;
     return this.getUser(await this.direct<UserData>('post', url, { body: request }));
@@ -22,12 +22,12 @@ export abstract class OloUsersClient extends ApiClient {
   }
 
   logout(user?: UserData | null): Promise<unknown> {
-    return this.direct('delete', this.addressOf(user), { headers: { 'ui-cache-clear': '1' } });
+    return this.direct('delete', this.userUrl(user), { headers: { 'ui-cache-clear': '1' } });
   }
 
   contactDetails(user: User): Promise<UserContactDetails> {
-    const url = `${this.addressOf(user)}/contactdetails`;
-    return built(UserContactDetails, this.direct<DataOf<UserContactDetails>>('get', url));
+    const url = `${this.userUrl(user)}/contactdetails`;
+    return recordOf(UserContactDetails, this.direct<DataOf<UserContactDetails>>('get', url));
   }
 
   forgotPassword(email: string): Promise<unknown> {
@@ -35,7 +35,10 @@ export abstract class OloUsersClient extends ApiClient {
     return this.direct('post', url, { body: { emailaddress: email } });
   }
 
-  /** Pages change a part of a profile; the ordering platform wants the whole name and address. */
+  /**
+   * Updates a user. Fills in what didn't change, because the ordering platform needs the full name
+   * and email address.
+   */
   updateUserInOlo(user: UserData, changes: Profile | ContactDetails): Promise<User> {
     const details =
       changes instanceof ContactDetails
@@ -52,7 +55,7 @@ export abstract class OloUsersClient extends ApiClient {
       emailaddress: details.emailaddress ?? user.emailaddress,
       contactnumber: details.contactnumber || undefined,
     };
-    return built(User, this.direct('put', this.addressOf(user), { body }));
+    return recordOf(User, this.direct('put', this.userUrl(user), { body }));
   }
 
   protected async signInAtOlo(credentials: object, challengeResponse?: string): Promise<User> {
@@ -65,16 +68,16 @@ export abstract class OloUsersClient extends ApiClient {
   }
 
   protected signUpAtOlo(signUp: object): Promise<User> {
-    return built(User, this.direct('post', this.platform`/users/create`, { body: signUp }));
+    return recordOf(User, this.direct('post', this.platform`/users/create`, { body: signUp }));
   }
 
-  protected addressOf(user?: UserData | null): string {
+  protected userUrl(user?: UserData | null): string {
     return this.platform`/users/${user?.authtoken ?? null}`;
   }
 }
 
-/** The record of an answer that is on its way. */
-export async function built<Data, Model>(
+/** Waits for a response and creates a record from it. */
+export async function recordOf<Data, Model>(
   type: new (data: Data) => Model,
   answer: Promise<Data>,
 ): Promise<Model> {

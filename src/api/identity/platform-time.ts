@@ -4,28 +4,29 @@ import { clock } from '../../core/time/clock';
 import { refreshTimeSignals } from '../../core/time/present';
 import { AuthToken } from '../../core/user/auth-token';
 
-/** In milliseconds: how far the two clocks may be apart. */
+/** How far the two clocks may differ, in milliseconds. */
 const tolerance = 30_000;
 
 const key = 'cv_platform_time';
 
 /**
- * Sets the app's clock by the platform's. Many a device's own is hours off: its tokens would seem to
- * have ended, and the restaurant to be closed.
+ * Sets the app's clock to the platform's time. Many devices are hours off: their tokens would seem
+ * to have expired, and restaurants to be closed.
  */
-export function learnTime(event: HttpEvent<unknown>, request: HttpRequest<unknown>): void {
+export function syncClock(event: HttpEvent<unknown>, request: HttpRequest<unknown>): void {
   if (!(event instanceof HttpResponse)) return;
   const now = Date.parse(event.headers.get('Date') ?? '');
-  if (!isAnsweredNow(event, now, request) || Math.abs(now - clock.now()) <= tolerance) return;
+  if (!isFresh(event, now, request) || Math.abs(now - clock.now()) <= tolerance) return;
   clock.correct(now);
   refreshTimeSignals();
 }
 
 /**
- * An answer can come out of a cache, with the date of back then. The caches on its way tell its age,
- * and the browser's own has nothing newer than what was heard before.
+ * Returns whether a response was created just now, because a cached one has an old date. Caches on
+ * the network add an `Age` header. The browser's own cache has nothing newer than the last date we
+ * saw.
  */
-function isAnsweredNow(
+function isFresh(
   { headers }: HttpResponse<unknown>,
   now: number,
   { method }: HttpRequest<unknown>,
@@ -36,7 +37,9 @@ function isAnsweredNow(
   return isNew || method !== 'GET';
 }
 
-/** Whether a token has to be renewed before it is used: it ends within a minute. */
+/**
+ * Returns whether a token has to be refreshed before it's used, because it expires within a minute.
+ */
 export function expiresSoon({ expiresAt }: Pick<AuthToken, 'expiresAt'>): boolean {
   return clock.now() + 60_000 >= expiresAt;
 }

@@ -1,4 +1,6 @@
-/** What a sign-in provider, or the page that starts one, hands over. Each has its own names. */
+/**
+ * Data from a sign-in provider, or from the page that starts the sign-in. Each has its own names.
+ */
 export interface SocialSignIn {
   provider?: string | null;
   providertoken?: string | null;
@@ -16,7 +18,7 @@ export interface SocialSignIn {
   signupChannel?: string | null;
   redirectUri?: string | null;
   redirect_uri?: string | null;
-  /** JSON text that travelled to the provider and back. */
+  /** JSON text that we sent to the provider and that it returned. */
   state?: string | null;
   user?: {
     external_source?: string;
@@ -27,7 +29,7 @@ export interface SocialSignIn {
   };
 }
 
-/** The same in the words of the platform. */
+/** Converts the data of any provider to the platform's field names. */
 export function toPlatformSignIn(source: SocialSignIn, phone?: string): Record<string, unknown> {
   const { user } = source;
   const provider = user?.external_source_id ? (user.external_source ?? 'apple') : source.provider;

@@ -194,7 +194,7 @@ describe('the location client', () => {
       { key: 123, unknown: [], asked: [byId, bySlug] },
       { key: '123', unknown: undefined, asked: [byId, bySlug] },
       { key: 'tailor', unknown: undefined, asked: ['GET /stores/byslug/tailor'] },
-    ])('$key, or nothing, by asking $asked', async ({ key, unknown, asked }) => {
+    ])('for $key, or nothing, with $asked', async ({ key, unknown, asked }) => {
       const { server, client } = play();
       if (unknown) server.answer(byId, unknown);
 
@@ -202,7 +202,7 @@ describe('the location client', () => {
       expect(server.requests.map(({ call }) => call)).toEqual(asked);
     });
 
-    it('by its plain id for the brands that want it so', async () => {
+    it('by its plain id for some brands', async () => {
       const { server, client } = play({ apiClientId: 'tarnbrook' });
       server.answer('GET /stores/123', { id: 123 });
       server.answer('GET /olo/restaurants/123/menu', { id: 123, categories: [] });
@@ -210,7 +210,7 @@ describe('the location client', () => {
       await expect(client.location(123)).resolves.toMatchObject({ id: 123, menu: { id: 123 } });
     });
 
-    it('but does not take a failure for an answer', async () => {
+    it('or fails if the server does', async () => {
       const { server, client } = play();
       server.answer(byId, {}, 503);
       await expect(client.location(123)).rejects.toMatchObject({ status: 503 });
@@ -233,7 +233,7 @@ describe('the location client', () => {
       call: 'GET /google/maps/api/geocode/json',
       answer: { results: [{ geometry: { location: { lat: 40.4, lng: -87.6 } } }] },
     },
-  ])('searches around the address that $call finds', async ({ settings, call, answer }) => {
+  ])('searches around the address from $call', async ({ settings, call, answer }) => {
     const { server, client } = play(settings);
     server.answer(call, answer);
     server.answer('GET /stores/near', { restaurants: [{ id: 7001 }] });

@@ -3,10 +3,10 @@ import { readStored, writeStored } from '../../core/browser-storage';
 const key = 'http_native_clearance';
 
 /**
- * The headers that the bot protection wants to see again from a guest who has passed its challenge.
- * They last until the app is closed.
+ * Saves the headers that the bot protection expects from a guest who has passed its challenge. They
+ * last until the app is closed.
  */
-export function keepClearance(headers: Record<string, string>): void {
+export function saveClearance(headers: Record<string, string>): void {
   writeStored('sessionStorage', key, JSON.stringify(headers));
 }
 

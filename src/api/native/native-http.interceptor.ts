@@ -4,7 +4,7 @@ import { from, Observable, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 
-/** On the phone requests leave through its own HTTP; the chain ends here then. */
+/** Sends the phone app's requests with the phone's own HTTP. Later interceptors don't see them. */
 @Injectable()
 export class NativeHttpInterceptor implements HttpInterceptor {
   private readonly environment = inject(ENVIRONMENT);

@@ -13,7 +13,7 @@ describe("the phone's own HTTP", () => {
     { what: 'JSON that calls itself text', data: '{"id":1}', body: { id: 1 } },
     { what: 'a text', data: 'Hello', body: 'Hello' },
     { what: 'nothing', data: '', body: null },
-  ])('brings $what, and the same from a refusal', async ({ data, body }) => {
+  ])('returns $what, also from a rejected request', async ({ data, body }) => {
     phone.request.mockResolvedValue({ status: 200, headers: { 'X-Trace': 'a' }, url, data });
     const response = await new NativeHttp().send(read);
     expect(response.body).toEqual(body);
@@ -23,17 +23,17 @@ describe("the phone's own HTTP", () => {
     await expect(new NativeHttp().send(read)).rejects.toMatchObject({ status: 404, error: body });
   });
 
-  it('takes no page of a proxy for an answer', async () => {
+  it('fails if a proxy sends a page', async () => {
     phone.request.mockResolvedValue({ status: 200, headers: {}, url, data: ' <html>Welcome' });
     await expect(new NativeHttp().send(read)).rejects.toMatchObject({ error: ' <html>Welcome' });
   });
 
-  it('fails without a connection as a browser does', async () => {
+  it('fails without a connection like a browser', async () => {
     phone.request.mockRejectedValue(new Error('The Internet connection appears to be offline.'));
     await expect(new NativeHttp().send(read)).rejects.toMatchObject({ status: 0 });
   });
 
-  it('sends a body only where there can be one', async () => {
+  it('sends a body only if the method allows one', async () => {
     phone.request.mockResolvedValue({ status: 200, headers: {}, url, data: '' });
     await new NativeHttp().send(read);
     expect(phone.request.mock.lastCall?.[0]).not.toHaveProperty('data');

@@ -1,21 +1,24 @@
 import { HttpErrorResponse, HttpHeaders, HttpRequest, HttpResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { CapacitorHttp } from '@capacitor/core';
-import { located } from '../address';
+import { fullUrl } from '../url';
 import { readClearance } from './clearance';
 
-/** Sends requests with the phone's own HTTP, which knows no foreign origins and keeps its own cookies. */
+/**
+ * Sends requests with the phone's own HTTP, which has no cross-origin rules and its own cookies.
+ */
 @Injectable({ providedIn: 'root' })
 export class NativeHttp {
-  /** Answers and fails as the framework's own sender does. */
+  /** Returns the same responses and errors as Angular's own HTTP backend. */
   async send(request: HttpRequest<unknown>): Promise<HttpResponse<unknown>> {
     const { method } = request;
-    const url = located(request.urlWithParams).href;
+    const url = fullUrl(request.urlWithParams).href;
     const answer = await CapacitorHttp.request({
       url,
       method,
       headers: headersOf(request),
-      // Android wants a body where there can be one, and iOS none where there can't.
+      // Android needs a body if the method allows one, and iOS fails if there is one for GET or
+      // HEAD.
       ...(!/^(GET|HEAD)$/.test(method) && { data: request.body ?? {} }),
     }).catch((error: unknown) => {
       throw new HttpErrorResponse({ status: 0, url, error });
@@ -24,7 +27,7 @@ export class NativeHttp {
     const { status, data } = answer;
     const body = parse(data);
     const response = { status, headers: new HttpHeaders(answer.headers), url: answer.url };
-    // Whatever stands between us and the server may answer with a page, and call that a success.
+    // A proxy may send an HTML page with a success status.
     const isPage = typeof body === 'string' && /^\s*</.test(body);
     if (status < 200 || status >= 300 || isPage) {
       throw new HttpErrorResponse({ ...response, error: body });
@@ -36,14 +39,14 @@ export class NativeHttp {
 function headersOf(request: HttpRequest<unknown>): Record<string, string> {
   const { headers } = request;
   const own = Object.fromEntries(headers.keys().map((name) => [name, headers.get(name) ?? '']));
-  // A body without a type does not leave the phone.
+  // The phone doesn't send a body without a content type.
   const type = request.detectContentTypeHeader();
   if (type && !headers.has('Content-Type')) own['Content-Type'] = type;
 
   return { ...own, ...readClearance() };
 }
 
-/** Phones read JSON themselves only where it is announced as such. */
+/** Parses JSON, which phones only do if the response has the right content type. */
 function parse(data: unknown): unknown {
   if (typeof data !== 'string') return data;
   if (!data) return null;

@@ -19,7 +19,7 @@ interface Expected extends Partial<Omit<SentRequest, 'call' | 'headers'>> {
   ask: (client: OloOrderingService) => Promise<unknown>;
   call: string;
   settings?: Partial<Environment>;
-  /** A basket where nothing else is named. */
+  /** A basket by default. */
   answer?: unknown;
 }
 
@@ -32,7 +32,7 @@ const address = new DeliveryAddress({ streetaddress: '12 Tailor St' });
 const reward = (reference: string) =>
   new LoyaltyReward({ rewardid: 8, membershipid: 5, reference });
 
-/** A basket, or a menu. */
+/** A response that is complete as a basket and as a menu. */
 const aWholeOne = {
   id: 'bk-1',
   vendorid: 7001,
@@ -286,7 +286,7 @@ const payment: Expected[] = [
     { settings: {}, call: 'POST /pci/submit/bk-1' },
     { settings: { olopay: true }, call: 'POST /olo/baskets/bk-1/submit' },
     { settings: { supportsAPIv5: false }, call: 'POST /baskets/bk-1/submit' },
-    // The card proxy is switched off: the request layer sends the same to the basket itself.
+    // Without the card proxy, the request layer sends the payment to the ordering API.
     { settings: { disablePciProxyEndpoints: true }, call: 'POST /olo/baskets/bk-1/submit' },
   ].map(({ settings, call }) => ({
     ask: (client: OloOrderingService) => client.submitBasket(basket, wallet),
@@ -575,7 +575,7 @@ describe('the ordering client', () => {
   ])('sends $call', async ({ ask, call, settings, answer, ...sent }) => {
     const { server, client } = play(settings);
     server.answer(call, answer ?? aWholeOne);
-    // A basket comes with its restaurant.
+    // The client also loads the basket's restaurant and menu.
     server.answer('GET /stores/by-id-ref-or-slug/7001', { id: 7001 });
     server.answer('GET /olo/restaurants/7001/menu', { id: 7001, categories: [] });
 
@@ -590,7 +590,7 @@ describe('the ordering client', () => {
     });
   });
 
-  it('refuses at once what cannot work, and asks nothing for nobody', async () => {
+  it('fails early for invalid calls, and sends nothing without a user', async () => {
     const { server, client } = play();
 
     const repeated = client.createBasketFromOrder(favorite, null, true);
@@ -600,7 +600,7 @@ describe('the ordering client', () => {
     expect(server.requests).toEqual([]);
   });
 
-  it('has the ingredients that no option stands for', async () => {
+  it("returns the ingredients that don't depend on options", async () => {
     const { server, client } = play();
     const egg = { allergen_egg: true };
     server.answer('GET /olo/products/1/modifiers', { cuvel: { other_ingredients: [egg] } });
@@ -614,7 +614,7 @@ describe('the ordering client', () => {
   });
 
   it.each([null, {}, { success: true }, { success: true, balance: null }, { balance: 25 }])(
-    'takes %j for no answer about a gift card',
+    'fails if the response about a gift card is %j',
     async (answer) => {
       const { server, client } = play();
       server.answer('POST /olo/baskets/bk-1/billingschemes/12/retrievebalance', answer);
@@ -623,7 +623,7 @@ describe('the ordering client', () => {
     },
   );
 
-  it('gives each reader of one answer records of their own', async () => {
+  it('returns separate records to callers that share a response', async () => {
     const { server, client } = play();
     const call = 'GET /olo/products/1/modifiers';
     server.answer(call, { optiongroups: [{ id: 5, description: 'Side: sweet: or not' }] });

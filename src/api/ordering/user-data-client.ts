@@ -16,7 +16,7 @@ import { SHORT_TIMEOUT } from '../headers/request-timeout.interceptor';
 import { calendarWindow } from '../restaurant-request';
 import { basketUpdateOptions, OrderingClient, tokenOf } from './ordering-client';
 
-/** The calls of `OloOrderingService` for what a user has saved, and for the loyalty scheme. */
+/** The requests of `OloOrderingService` for a user's saved data and for the loyalty scheme. */
 export abstract class UserDataClient extends OrderingClient {
   // Orders, cards and addresses
 
@@ -62,7 +62,7 @@ export abstract class UserDataClient extends OrderingClient {
     );
   }
 
-  // Favourites
+  // Favorites
 
   async favoriteLocations(user: User, refresh = false): Promise<Restaurant[]> {
     const answer = await this.request<{ favelocations: { restaurant: RestaurantData }[] | null }>(
@@ -89,7 +89,7 @@ export abstract class UserDataClient extends OrderingClient {
     const answer = await this.direct<DataOf<FavoriteLocationEntry>>(
       'post',
       this.ordering`/users/${user.authtoken}/favelocations/${idOf(restaurant)}`,
-      changesFavoriteLocations,
+      favoriteLocationUpdateOptions,
     );
     return new FavoriteLocationEntry(answer);
   }
@@ -98,7 +98,7 @@ export abstract class UserDataClient extends OrderingClient {
     return this.direct(
       'delete',
       this.ordering`/users/${user.authtoken}/favelocations/${idOf(restaurant)}`,
-      changesFavoriteLocations,
+      favoriteLocationUpdateOptions,
     );
   }
 
@@ -118,7 +118,7 @@ export abstract class UserDataClient extends OrderingClient {
     const answer = await this.request<{ faves: DataOf<FavoriteOrder>[] }>(
       'post',
       this.ordering`/users/${user.authtoken}/faves`,
-      { ...changesFavoriteOrders, body: { basketid: idOf(basket), description } },
+      { ...favoriteOrderUpdateOptions, body: { basketid: idOf(basket), description } },
     );
     return recordsOf(FavoriteOrder, answer.faves);
   }
@@ -127,7 +127,7 @@ export abstract class UserDataClient extends OrderingClient {
     return this.direct(
       'delete',
       this.ordering`/users/${user.authtoken}/faves/${idOf(favorite)}`,
-      changesFavoriteOrders,
+      favoriteOrderUpdateOptions,
     );
   }
 
@@ -234,7 +234,7 @@ export abstract class UserDataClient extends OrderingClient {
     return this.applyRewards(basket, [{ reward, quantity: 1 }]);
   }
 
-  /** The entries are of one membership; there is at least one. */
+  /** Applies one or more rewards, which must belong to the same membership. */
   applyRewards(
     basket: Basket,
     entries: { reward: LoyaltyReward; quantity: number }[],
@@ -255,13 +255,13 @@ export abstract class UserDataClient extends OrderingClient {
     return this.direct('delete', url, basketUpdateOptions);
   }
 
-  // The rest
+  // Other requests
 
   async migration(email: string): Promise<void> {
     await this.direct('get', this.ordering`/migration`, { params: { email } });
   }
 
-  /** Tells the brand how a guest liked it. */
+  /** Sends a guest's review to the brand. */
   sendEmail(message: object): Promise<unknown> {
     return this.direct('post', this.ordering`/reviews/notify`, {
       params: { clientid: this.environment.apiClientId },
@@ -274,17 +274,17 @@ export abstract class UserDataClient extends OrderingClient {
   }
 }
 
-const changesFavoriteLocations = {
+const favoriteLocationUpdateOptions = {
   headers: cacheAs('fav-locs', 600, { renewed: true }),
 };
 
-const changesFavoriteOrders = {
+const favoriteOrderUpdateOptions = {
   headers: cacheAs('favorite', 600, { renewed: true }),
-  // Whoever taps the heart again waits for the same answer.
-  patience: SHORT_TIMEOUT,
+  // Fail early: if a guest taps the heart again meanwhile, they wait for the same request.
+  timeoutSeconds: SHORT_TIMEOUT,
 };
 
-/** The user's number in the loyalty scheme. */
+/** Returns the user's number in the loyalty scheme. */
 function membershipOf(user: User): string | undefined {
   return user.loyaltyId || user.userId;
 }

@@ -9,7 +9,7 @@ import { inject, Injectable } from '@angular/core';
 import { Observable, of } from 'rxjs';
 import { SignalsService } from '../../core/signals/signals.service';
 
-/** Lets nobody be signed out at the platform before a guest has asked for it. */
+/** Blocks logout requests to the platform until the guest has asked to log out. */
 @Injectable()
 export class AppRequestInterceptor implements HttpInterceptor {
   private readonly signalsService = inject(SignalsService);
@@ -20,7 +20,7 @@ export class AppRequestInterceptor implements HttpInterceptor {
   }
 }
 
-/** Looks like an answer, so that the sign-out on this device goes on. */
+/** Returns a response instead of an error, so that the sign-out on this device continues. */
 function blocked(): HttpResponse<unknown> {
   console.trace('Blocking calls to Logout api endpoint!');
   return new HttpResponse({

@@ -3,7 +3,9 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { StoreHandle } from '../../core/state/root-state';
 
-/** Tells the exchange of a sign-in code which basket the guest brings along. */
+/**
+ * Sends the guest's basket id when a sign-in code is exchanged, so that the user gets the basket.
+ */
 @Injectable()
 export class CognitoBasketInterceptor implements HttpInterceptor {
   private readonly store = inject(StoreHandle);

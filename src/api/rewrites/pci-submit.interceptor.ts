@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
 
-/** Sends card submissions to the basket itself where the card proxy is switched off. */
+/** Sends card payments directly to the ordering API if the card proxy is turned off. */
 @Injectable()
 export class PciSubmitInterceptor implements HttpInterceptor {
   private readonly environment = inject(ENVIRONMENT);

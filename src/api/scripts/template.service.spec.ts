@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { TemplateService } from './template.service';
 
-describe('scripts of other makers', () => {
+describe('third-party scripts', () => {
   const address = 'https://pay.test/checkout.js';
   const scripts = () => document.querySelectorAll(`script[src="${address}"]`);
   const settle = (event: string) => [...scripts()].at(-1)!.dispatchEvent(new Event(event));
 
   afterEach(() => vi.useRealTimers());
 
-  it('are loaded once for all who ask, and again after a failure', async () => {
+  it('are loaded once for all callers, and again after an error', async () => {
     vi.useFakeTimers();
     const template = TestBed.inject(TemplateService);
 

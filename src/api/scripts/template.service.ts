@@ -1,13 +1,13 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { withTimeout } from '../../core/with-timeout';
 
-/** Brings the scripts of other makers into the document, each one once. */
+/** Loads third-party scripts, each one only once. */
 @Injectable({ providedIn: 'root' })
 export class TemplateService {
   private readonly document = inject(DOCUMENT);
   private readonly scripts = new Map<string, Promise<boolean>>();
 
-  /** Returns whether the script has loaded. The next call tries a failed one again. */
+  /** Loads a script and returns whether that worked. The next call retries a failed one. */
   loadScript(address: string): Promise<boolean> {
     const loading = this.scripts.get(address) ?? this.add(address);
     this.scripts.set(address, loading);

@@ -7,11 +7,11 @@ import { translate } from '../../core/texts/translate';
 import { readFailure } from '../failure';
 
 type AlertRequest = Partial<Omit<AlertContent, 'description' | 'initialize'>> & {
-  /** Markup, a failure, or several of them: each becomes a line. */
+  /** HTML, an error, or a list of them: each becomes a paragraph. */
   description?: unknown;
 };
 
-/** Opens the one alert that every part of the app shares; the shell shows it. */
+/** Opens the alert that all parts of the app share. The app's shell shows it. */
 @Injectable({ providedIn: 'root' })
 export class AlertActions {
   private readonly store = inject(StoreHandle);
@@ -31,12 +31,12 @@ export class AlertActions {
     this.store.dispatch(openAlertModal(content));
   }
 
-  /** Shows the errors that the flows have recorded, if there are any. */
+  /** Shows the recorded errors, if there are any. */
   openModalWithErrors(title: string, subTitle?: string, button?: string): void {
     const { errors } = this.store.getValue().appState;
     const none = Array.isArray(errors) ? !errors.length : !errors;
     if (none) return;
-    const description = [errors].flat().map((error) => escapeHtml(lineOf(error)));
+    const description = [errors].flat().map((error) => escapeHtml(textOf(error)));
     this.openAlertModalWith({ title, description, button, subTitle });
   }
 }
@@ -44,10 +44,10 @@ export class AlertActions {
 function getFormattedDescription(description: unknown): string[] {
   return [description]
     .flat()
-    .map((item) => (typeof item === 'object' ? escapeHtml(lineOf(item)) : lineOf(item)));
+    .map((item) => (typeof item === 'object' ? escapeHtml(textOf(item)) : textOf(item)));
 }
 
-function lineOf(item: unknown): string {
+function textOf(item: unknown): string {
   if (typeof item !== 'object' || !item) return String(item ?? '');
   return readFailure(item, JSON.stringify(item, null, 2)).message;
 }

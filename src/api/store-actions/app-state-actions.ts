@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
-import * as facts from '../../core/state/app-state/app-state.actions';
+import * as storeActions from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { AlertActions } from './alert-actions';
@@ -13,7 +13,7 @@ import { CheckoutActions } from './checkout-actions';
 import { ContactActions } from './contact-actions';
 import { ContentActions } from './content-actions';
 import { DiscountActions } from './discount-actions';
-import { createFacade, methodsOf, tells } from './create-facade';
+import { createFacade, methodsOf, dispatchersOf } from './create-facade';
 import { FailureActions } from './failure-actions';
 import { FavoriteActions } from './favorite-actions';
 import { SiteTransferActions } from './site-transfer-actions';
@@ -29,8 +29,8 @@ import { SignUpActions } from './sign-up-actions';
 import { UserDataActions } from './user-data-actions';
 
 /**
- * Every flow of the app by its name, as tests call them. Pages inject the class of a flow, and load no
- * more code than that. A new flow joins by standing here, next to its class.
+ * All actions of the app in one class, as tests call them. Pages inject the class of a single
+ * action instead and load less code. Add each new action to this list.
  */
 @Injectable({ providedIn: 'root' })
 export class AppStateActions extends createFacade(
@@ -57,7 +57,7 @@ export class AppStateActions extends createFacade(
     'createBasket',
     'createBasketFromOrder',
     'createReorderBasket',
-    'takeRepeated',
+    'switchToReorder',
   ),
   methodsOf(BasketTransferActions, 'transferBasket'),
   methodsOf(BasketRebuildActions, 'initializeBasket'),
@@ -163,40 +163,40 @@ export class AppStateActions extends createFacade(
   ),
   methodsOf(AlertActions, 'openAlertModalWith', 'openModalWithErrors'),
   methodsOf(ContentActions, 'getWelcomeModal', 'getContentImage', 'getModalPopup'),
-  // What only tells the state something. Who needs one of these alone dispatches the fact itself.
-  tells({
-    clearSelectedLocation: () => facts.setLocation(),
-    setActiveDrawerLocation: facts.activeDrawerLocation,
-    toggleLocationDrawer: facts.toggleLocationDrawer,
-    addGuestAddress: facts.addGuestAddress,
-    setMap: facts.setMap,
-    clearProduct: () => facts.setProduct(),
-    setCategoryRedirect: facts.setCategoryRedirect,
-    clearCategoryRedirect: () => facts.setCategoryRedirect(),
-    setProductRedirect: facts.setProductRedirect,
-    clearProductRedirect: () => facts.setProductRedirect(),
-    setBasket: facts.setBasket,
-    setBasketWasValidated: facts.basketValidated,
-    clearNonTransferable: facts.clearNonTransferable,
-    setPushTokens: facts.pushTokens,
-    setDeclinedToOpenApp: facts.declinedToOpenApp,
-    setMobileAppSettings: facts.mobileAppSettings,
-    setCurrent: facts.setCurrent,
-    setRedirect: facts.setRedirect,
-    viewedRewards: facts.viewedRewards,
-    viewedChallengeTab: (viewed = true) => facts.viewedChallengeTab(viewed),
-    setDashboardSeen: facts.setDashboardSeen,
-    setOrderVolumeErrorMoment: facts.setOrderVolumeErrorMoment,
-    setKountSessionId: facts.kountSession,
-    setPendingAccountConfirmation: facts.pendingAccountConfirmation,
-    setRiddleInTheDark: facts.setRiddleInTheDark,
-    openAlertModal: facts.openAlertModal,
-    closeAlertModal: facts.closeAlertModal,
-    confirmAlert: facts.confirmAlert,
-    discardAlert: facts.discardAlert,
-    shownModal: facts.shownModal,
-    setFavoriteName: facts.setFavoriteName,
-    viewedConfirmationPage: (viewed = true) => facts.confirmationPageViewed(viewed),
+  // These only dispatch to the store. If you need just one of them, dispatch it yourself.
+  dispatchersOf({
+    clearSelectedLocation: () => storeActions.setLocation(),
+    setActiveDrawerLocation: storeActions.activeDrawerLocation,
+    toggleLocationDrawer: storeActions.toggleLocationDrawer,
+    addGuestAddress: storeActions.addGuestAddress,
+    setMap: storeActions.setMap,
+    clearProduct: () => storeActions.setProduct(),
+    setCategoryRedirect: storeActions.setCategoryRedirect,
+    clearCategoryRedirect: () => storeActions.setCategoryRedirect(),
+    setProductRedirect: storeActions.setProductRedirect,
+    clearProductRedirect: () => storeActions.setProductRedirect(),
+    setBasket: storeActions.setBasket,
+    setBasketWasValidated: storeActions.basketValidated,
+    clearNonTransferable: storeActions.clearNonTransferable,
+    setPushTokens: storeActions.pushTokens,
+    setDeclinedToOpenApp: storeActions.declinedToOpenApp,
+    setMobileAppSettings: storeActions.mobileAppSettings,
+    setCurrent: storeActions.setCurrent,
+    setRedirect: storeActions.setRedirect,
+    viewedRewards: storeActions.viewedRewards,
+    viewedChallengeTab: (viewed = true) => storeActions.viewedChallengeTab(viewed),
+    setDashboardSeen: storeActions.setDashboardSeen,
+    setOrderVolumeErrorMoment: storeActions.setOrderVolumeErrorMoment,
+    setKountSessionId: storeActions.kountSession,
+    setPendingAccountConfirmation: storeActions.pendingAccountConfirmation,
+    setRiddleInTheDark: storeActions.setRiddleInTheDark,
+    openAlertModal: storeActions.openAlertModal,
+    closeAlertModal: storeActions.closeAlertModal,
+    confirmAlert: storeActions.confirmAlert,
+    discardAlert: storeActions.discardAlert,
+    shownModal: storeActions.shownModal,
+    setFavoriteName: storeActions.setFavoriteName,
+    viewedConfirmationPage: (viewed = true) => storeActions.confirmationPageViewed(viewed),
   }),
 ) {
   private readonly store = inject(StoreHandle);

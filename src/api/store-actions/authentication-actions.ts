@@ -50,8 +50,8 @@ export class AuthenticationActions {
   private readonly failures = inject(FailureActions);
 
   /**
-   * Signs in with a password, a provider's code or a provider's token: what the record says. Who has
-   * left before the answer came is not signed in.
+   * Signs in with a password or a provider's code or token, depending on the type of `credentials`.
+   * Ignores the response if `isStill()` is false by then, because the guest has left.
    */
   async authenticate(
     credentials?: object,
@@ -64,7 +64,7 @@ export class AuthenticationActions {
     return this.signInBy(provider ?? 'email', answer, isStill);
   }
 
-  /** Signs in whom Apple or Google has made known to the app itself. */
+  /** Signs in a guest whom Apple or Google has identified inside the phone app. */
   async connectWith(
     provider: 'apple' | 'google',
     source: SocialSignIn,
@@ -83,10 +83,10 @@ export class AuthenticationActions {
     isStill: () => boolean,
   ): Promise<Authentication | undefined> {
     const signIn = answer.then((user) => (isStill() ? this.authSuccess(user) : undefined));
-    return this.reported(type, this.failures.recordIfFails(signIn));
+    return this.trackSignIn(type, this.failures.recordIfFails(signIn));
   }
 
-  /** Each provider has a record of its own for e-mail and password. */
+  /** Returns the login record that the provider expects. */
   private loginOf(credentials: object = {}, response?: string): object {
     const { ssoProvider } = this.environment;
     if (credentials instanceof PunchhSignUp) {
@@ -107,21 +107,24 @@ export class AuthenticationActions {
     }
   }
 
-  /** Signs in with another service, or gives the address of its page, where that begins. */
+  /**
+   * Signs in with another service. Returns the `redirectUri` of its page if the guest has to go
+   * there first.
+   */
   async getOrCreateFromSocial(
     request: SocialSignIn,
     phone?: string,
   ): Promise<User & { redirectUri?: string }> {
     const otherwise = request instanceof AppleSignInUser ? 'apple' : 'sso';
     const answer = this.cuvelSSOProvider.getOrCreateFromSocial(request, phone);
-    await this.reported(
+    await this.trackSignIn(
       request.provider?.toLowerCase() ?? otherwise,
       answer.then((user) => this.authSuccess(user)),
     );
     return answer;
   }
 
-  private async reported(
+  private async trackSignIn(
     type: string,
     signIn: Promise<Authentication | undefined>,
   ): Promise<Authentication | undefined> {
@@ -135,7 +138,10 @@ export class AuthenticationActions {
     }
   }
 
-  /** Takes over whom the server has signed in. An answer without a token has signed in nobody yet. */
+  /**
+   * Stores the user whom the server has signed in. Without a token in the response, nobody is
+   * signed in yet.
+   */
   async authSuccess(answer: UserData): Promise<Authentication | undefined> {
     if (!this.environment.supportsAPIv5) return this.authSuccessBeforeV5(answer);
     if (!answer.authToken) return undefined;
@@ -144,28 +150,28 @@ export class AuthenticationActions {
     this.store.dispatch(authenticateOauth(user.authToken && new OAuthToken(user.authToken)));
     user.loyaltyProfile = await this.cuvelLoyaltyProvider
       .getLoyaltyProfile(user, '0')
-      // A loyalty programme that is down keeps nobody from signing in.
+      // Guests can sign in even if the loyalty program is down.
       .catch(() => null);
     const authentication = this.store.dispatch(authenticate(user));
-    // The server has made the guest's basket the user's.
+    // The server has moved the guest's basket to the user.
     if (this.store.getValue().appState.basket) void this.baskets.getBasket(true);
     return authentication;
   }
 
   private async authSuccessBeforeV5(answer: UserData): Promise<Authentication> {
-    const user = await (await this.olderAccounts()).signedIn(answer);
+    const user = await (await this.olderAccounts()).buildUser(answer);
     const wasGuest = !this.currentUser.get();
     const authentication = this.store.dispatch(authenticate(user));
     if (wasGuest) await this.basketRebuild.initializeBasket();
     return authentication;
   }
 
-  /** There are no accounts elsewhere to take over. */
+  /** Always fails, because there are no older accounts to migrate. */
   migrateUser(_email: string): Promise<never> {
     return Promise.reject(new Error('There is no older account.'));
   }
 
-  /** Renews the sign-in. Whom the server refuses is signed out. */
+  /** Refreshes the user's token. Signs the user out if the server rejects it. */
   async refreshAuthentication(): Promise<void> {
     const before = this.currentUser.get();
     if (!before) return;

@@ -9,7 +9,7 @@ describe('signing in', () => {
   const danasLogin = new Login({ login: 'dana@example.com', password: 'Brunch-4-two!' });
   const events = () => TestBed.inject(StoreHandle).getValue().eventState;
 
-  it('costs one request, and for a full bag a look at what it has become', async () => {
+  it('takes one request, and refreshes the bag if there is one', async () => {
     const signIn = () => flows.actions.authenticate(danasLogin);
     expect(await flows.requestsOf(signIn())).toEqual(['POST /profiles/login']);
     await flows.actions.clearAuthentication(true);
@@ -21,7 +21,7 @@ describe('signing in', () => {
     );
     expect(await requests).toEqual([
       'GET /olo/baskets/*',
-      // What was kept for the guest is dropped with everything else.
+      // Signing in clears the cache, so these are read again.
       'GET /olo/restaurants/7001/menu',
       'GET /stores/by-id-ref-or-slug/7001',
       'POST /profiles/login',
@@ -31,7 +31,7 @@ describe('signing in', () => {
     expect(events().accountLogin).toEqual({ type: 'email', success: true });
   });
 
-  it('fails in the words of the server', async () => {
+  it("shows the server's message when it fails", async () => {
     const login = new Login({ login: 'dana@example.com', password: 'Brunch-4-one!' });
     const message = 'The e-mail address or the password is wrong.';
 
@@ -42,7 +42,7 @@ describe('signing in', () => {
     expect(events().accountLogin).toEqual({ type: 'email', success: false });
   });
 
-  it('sends nothing for a sign-up that belongs to another provider', async () => {
+  it('sends no request for the sign-up of another provider', async () => {
     const signUp = new PunchhSignUp({ user: { email: 'dana@example.com', password: 'x' } });
     const signIn = flows.actions.authenticate(signUp);
 
@@ -50,7 +50,7 @@ describe('signing in', () => {
     await expect(signIn).rejects.toThrow('punchh_signup');
   });
 
-  it('with another service has happened only once that service knows the guest', async () => {
+  it('with another service signs the guest in only after they return from it', async () => {
     const redirectUri = 'http://localhost/oauth/callback';
     const begun = await flows.actions.getOrCreateFromSocial({ provider: 'Apple', redirectUri });
     expect(begun.redirectUri).toContain('/signin');
@@ -66,7 +66,7 @@ describe('signing in', () => {
     expect(events().accountLogin).toEqual({ type: 'apple', success: true });
   });
 
-  it('waits until a new account is confirmed', async () => {
+  it('waits until the guest confirms a new account', async () => {
     flows.answer('POST /profiles', { userId: 'us-9', deliveryMedium: 'SMS' });
 
     const answer = await flows.actions.createUser(new SignUp({ emailaddress: 'eva@example.com' }));

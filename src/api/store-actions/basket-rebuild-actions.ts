@@ -12,12 +12,15 @@ import type { Dayjs } from '../../core/time/dayjs';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { withRetry } from '../with-retry';
 import { BasketSettingsActions } from './basket-settings-actions';
-import { acceptedOf, CurrentBasket } from './current-basket';
+import { requireAccepted, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 import { PendingPayment } from './pending-payment';
 
-/** Baskets belong to whoever was signed in when they were made. */
+/**
+ * Copies the basket when a guest signs in or out, because a basket belongs to the user who created
+ * it.
+ */
 @Injectable({ providedIn: 'root' })
 export class BasketRebuildActions {
   private readonly store = inject(StoreHandle);
@@ -30,8 +33,8 @@ export class BasketRebuildActions {
   private readonly failures = inject(FailureActions);
 
   /**
-   * Puts the lines into a basket of whoever is signed in now. Until they are in it, the old basket
-   * stays; what else it had comes along where the server still takes it.
+   * Copies the basket for the current user or guest. The old basket stays until the copy has all
+   * lines. Other settings are copied if the server still accepts them.
    */
   async initializeBasket(): Promise<void> {
     if (!this.currentBasket.get()) return;
@@ -45,7 +48,7 @@ export class BasketRebuildActions {
     }
   }
 
-  /** Gives the guest the basket back that they had, as far as the server still takes it. */
+  /** Gives the guest a new basket like an earlier one, as far as the server still accepts it. */
   async restore(old: Basket): Promise<void> {
     await this.currentBasket.change(async () => {
       await this.currentBasket.failIfOrdered();
@@ -54,23 +57,25 @@ export class BasketRebuildActions {
   }
 
   private async rebuild(stored: Basket): Promise<Basket> {
-    // It may have become an order already: another one with the same food would be paid again.
-    if (this.pendingPayment.isNoted) return stored;
-    // One that friends fill stays theirs, too: a copy would part the guest from them.
+    // The basket may already be an order. With a copy, the guest could pay for the same food twice.
+    if (this.pendingPayment.isPending) return stored;
+    // A copy of a group order would separate the guest from their friends.
     if (this.store.getValue().localAppState.groupOrder) return stored;
-    // A basket that was restored has no lines until it is read again.
+    // After a restart, the basket has no lines until it's refreshed.
     const isRead = stored.products.length > 0;
     const old = isRead ? stored : await this.oloOrderingService.getBasket(stored, true);
-    return this.copy(old, acceptedOf);
+    return this.copy(old, requireAccepted);
   }
 
-  /** Makes a new basket like an earlier one. `check` can reject a copy that lacks some of the lines. */
+  /**
+   * Creates a basket like an earlier one. `check` can reject a copy that lacks some of the lines.
+   */
   private async copy(old: Basket, check = (filled: Basket) => filled): Promise<Basket> {
     const ordering = this.oloOrderingService;
-    // If an answer gets lost, start over: the first copy may have the lines already.
+    // If a response is lost, start over: the first copy may already have the lines.
     let basket = await withRetry(async () => {
       const empty = await ordering.createBasket(old.vendorid, this.currentUser.get());
-      const ready = await this.handOverLike(old, empty);
+      const ready = await this.copyHandoff(old, empty);
       return old.products.length
         ? ordering.addToBasket(ready, old.products.map(lineToRepeat))
         : ready;
@@ -78,19 +83,19 @@ export class BasketRebuildActions {
     check(basket);
     const { coupon, tip } = old;
     const code = coupon?.couponcode;
-    if (code) basket = await changed(basket, () => ordering.applyCoupon(basket, code));
-    if (tip) basket = await changed(basket, () => ordering.applyTip(basket, tip));
+    if (code) basket = await tryChange(basket, () => ordering.applyCoupon(basket, code));
+    if (tip) basket = await tryChange(basket, () => ordering.applyTip(basket, tip));
     return basket;
   }
 
   /**
-   * Gives a basket the handoff mode, address, time and car of an earlier one, as far as the server
-   * still takes them.
+   * Copies the handoff mode, address, time and car of an earlier basket, as far as the server still
+   * accepts them.
    */
-  async handOverLike(old: Basket | Order, basket: Basket): Promise<Basket> {
+  async copyHandoff(old: Basket | Order, basket: Basket): Promise<Basket> {
     let next = basket;
     const attempt = async (step: () => Promise<Basket>) => {
-      next = await changed(next, step);
+      next = await tryChange(next, step);
     };
     await attempt(() => this.settings.withMode(next, modeToRepeat(old), old.deliveryaddress));
     const time = wantedTimeOf(old);
@@ -99,7 +104,7 @@ export class BasketRebuildActions {
     } else if (time) {
       await attempt(() => this.settings.withTime(next, time));
     }
-    await attempt(() => this.settings.withNotedTime(next));
+    await attempt(() => this.settings.updateTimeField(next));
     for (const field of old.isCurbside() ? curbsideFields(old, next) : []) {
       await attempt(() => this.oloOrderingService.updateCustomField(field, next.id));
     }
@@ -107,18 +112,18 @@ export class BasketRebuildActions {
   }
 }
 
-/** The basket after a change, or as it was if the server won't make it. */
-function changed(basket: Basket, change: () => Promise<Basket>): Promise<Basket> {
+/** Returns the changed basket, or the old one if the change fails. */
+function tryChange(basket: Basket, change: () => Promise<Basket>): Promise<Basket> {
   return withRetry(change).catch(() => basket);
 }
 
-/** None: as soon as possible. */
+/** Returns the chosen time, or nothing for ASAP. */
 function wantedTimeOf(old: Basket | Order): Dayjs | null | undefined {
   if (old instanceof Basket) return old.timewanted;
   return old.inLaterMode() ? old.readytime : null;
 }
 
-/** The handoff mode of a basket, or the next best that its restaurant has. */
+/** Returns the handoff mode of a basket, or the closest one that its restaurant offers. */
 function modeToRepeat({ deliveryaddress, deliverymode, restaurant }: Basket | Order): HandoffMode {
   if (!restaurant) return deliverymode;
   if (handoffModes[deliverymode].isDelivery && deliveryaddress) return restaurant.getDeliveryMode();
@@ -145,7 +150,7 @@ function lineToRepeat({
   });
 }
 
-/** The new basket's fields for the guest's car, filled in as in the old one. */
+/** Returns the new basket's fields for the guest's car, with the values of the old basket. */
 function curbsideFields(old: Basket | Order, basket: Basket): BasketCustomField[] {
   return curbsideFieldsOf<BasketCustomField | OrderCustomField>(old)
     .filter(({ value }) => value)

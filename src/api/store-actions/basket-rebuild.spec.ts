@@ -30,7 +30,7 @@ describe('the basket of a guest who signs in', () => {
 
   const lines = [{ name: 'Bacon', quantity: 2, recipient: 'Grace' }];
 
-  it('becomes a new one with the same food, time, car and tip', async () => {
+  it('is replaced by one with the same food, time, car and tip', async () => {
     await flows.actions.initializeBasket();
 
     const { basket } = flows.state;
@@ -41,32 +41,32 @@ describe('the basket of a guest who signs in', () => {
     expect(basket?.customfields).toContainEqual(expect.objectContaining({ value: 'Blue Heron' }));
   });
 
-  it('is for as soon as possible once its time has passed', async () => {
+  it('changes to ASAP when its time has passed', async () => {
     flows.setTime(noon.add(1, 'hour').valueOf());
     await flows.actions.initializeBasket();
     expect(flows.state.basket).toMatchObject({ products: lines, timemode: 'asap' });
   });
 
-  it('stays as it is until the food is in the new one', async () => {
+  it('stays if adding its food to the new one fails', async () => {
     flows.refuse('POST /olo/baskets/*/products/batch', 400);
     await flows.actions.initializeBasket();
     expect(flows.state.basket).toBe(old);
   });
 
-  it('stays while nobody knows whether it was paid', async () => {
-    TestBed.inject(PendingPayment).note();
+  it('stays while its payment is pending', async () => {
+    TestBed.inject(PendingPayment).save();
     await flows.actions.initializeBasket();
     expect(flows.state.basket).toBe(old);
   });
 
-  it('stays while friends fill it, too', async () => {
+  it('stays if it belongs to a group order', async () => {
     const groupOrder = { id: 'go-1', basket: { id: old.id } } as GroupOrder;
     TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
     await flows.actions.initializeBasket();
     expect(flows.state.basket).toBe(old);
   });
 
-  it('is read first where the app has just restarted', async () => {
+  it('is refreshed first after a restart', async () => {
     const restored = new Basket({ ...old, products: [] });
     TestBed.inject(StoreHandle).dispatch(setBasket(restored));
     await flows.actions.initializeBasket();

@@ -16,7 +16,7 @@ import { FailureActions } from './failure-actions';
 export type Address = DeliveryAddress | UserDeliveryAddress;
 type Change = Parameters<CurrentBasket['changeSetting']>;
 
-/** How and when the guest gets the food; friends in a group order leave that to its host. */
+/** Changes how and when the guest gets the food. In a group order, only the host can. */
 @Injectable({ providedIn: 'root' })
 export class BasketSettingsActions {
   private readonly store = inject(StoreHandle);
@@ -25,43 +25,43 @@ export class BasketSettingsActions {
   private readonly failures = inject(FailureActions);
 
   async setDeliveryMode(mode: HandoffMode): Promise<void> {
-    await this.chooseHow(
+    await this.changeHandoff(
       (basket) => this.withMode(basket, mode),
       ({ deliverymode }) => deliverymode === mode,
     );
   }
 
   makePickup(): Promise<void> {
-    return this.recordedAgain(this.setDeliveryMode('pickup'));
+    return this.recordServerError(this.setDeliveryMode('pickup'));
   }
 
   makeCurbside(): Promise<void> {
-    return this.recordedAgain(this.setDeliveryMode('curbside'));
+    return this.recordServerError(this.setDeliveryMode('curbside'));
   }
 
   async setDeliveryAddress(address: Address): Promise<void> {
-    await this.chooseHow(
+    await this.changeHandoff(
       (basket) => this.oloOrderingService.deliveryAddress(basket, address),
       (now) => now.isInHouseDelivery() && goesTo(address, now),
     );
   }
 
   async setDispatchAddress(address: Address): Promise<void> {
-    await this.chooseHow(
+    await this.changeHandoff(
       (basket) => this.oloOrderingService.dispatchAddress(basket, address),
       (now) => now.isDispatch() && goesTo(address, now),
     );
   }
 
   makeDelivery(address: Address): Promise<void> {
-    return this.recordedAgain(this.setDeliveryAddress(asNew(address)));
+    return this.recordServerError(this.setDeliveryAddress(withoutId(address)));
   }
 
   makeDispatch(address: Address): Promise<void> {
-    return this.recordedAgain(this.setDispatchAddress(asNew(address)));
+    return this.recordServerError(this.setDispatchAddress(withoutId(address)));
   }
 
-  /** The address carries the instructions. */
+  /** Sends the address again, because it contains the instructions. */
   async setDeliveryInstructions(address: Address): Promise<void> {
     const basket = this.currentBasket.get();
     if (basket?.isInHouseDelivery()) await this.setDeliveryAddress(address);
@@ -69,19 +69,22 @@ export class BasketSettingsActions {
   }
 
   async setAsap(): Promise<void> {
-    await this.chooseWhen(
+    await this.changeTime(
       (basket) => this.oloOrderingService.asap(basket),
-      // A bag that was for "now" before proves nothing: the restaurant may have refused it.
+      // If the bag was for ASAP before, that proves nothing: the restaurant may have rejected the
+      // request.
       (now, before) => now.timemode === 'asap' && before.timemode !== 'asap',
     );
   }
 
-  /** Without a time the one of the basket stays; with manual fire the kitchen waits for the guest. */
+  /**
+   * Without a time, keeps that of the basket. With manual fire, the kitchen waits for the guest.
+   */
   async setTimeWanted(time?: TimeWanted | Dayjs | null, manualFire = false): Promise<void> {
     if (!time && !manualFire) return;
-    await this.chooseWhen(
+    await this.changeTime(
       (basket) => this.withTime(basket, time ?? basket.getTimeWanted(), manualFire),
-      (now, before) => isFor(time ?? before.getTimeWanted(), now, manualFire),
+      (now, before) => hasTime(time ?? before.getTimeWanted(), now, manualFire),
     );
   }
 
@@ -97,69 +100,77 @@ export class BasketSettingsActions {
     );
   }
 
-  private async chooseHow(...change: Change): Promise<void> {
-    const now = await this.adjust(...change);
+  private async changeHandoff(...change: Change): Promise<void> {
+    const now = await this.changeUnlessInvited(...change);
     if (!now) return;
     const { deliverymode, deliveryaddress } = now;
-    this.store.dispatch(setOrderWish({ ...this.wishAt(now), deliverymode, deliveryaddress }));
+    this.store.dispatch(setOrderWish({ ...this.preferenceAt(now), deliverymode, deliveryaddress }));
   }
 
-  private async chooseWhen(...change: Change): Promise<void> {
-    const now = await this.adjust(...change);
+  private async changeTime(...change: Change): Promise<void> {
+    const now = await this.changeUnlessInvited(...change);
     if (!now) return;
-    this.store.dispatch(setOrderWish({ ...this.wishAt(now), timewanted: now.timewanted }));
-    await this.adjust(
-      (basket) => this.withNotedTime(basket),
-      (now) => !outdatedNoteIn(now),
+    this.store.dispatch(setOrderWish({ ...this.preferenceAt(now), timewanted: now.timewanted }));
+    await this.changeUnlessInvited(
+      (basket) => this.updateTimeField(basket),
+      (now) => !outdatedTimeField(now),
     );
   }
 
-  private async adjust(...change: Change): Promise<Basket | undefined> {
+  private async changeUnlessInvited(...change: Change): Promise<Basket | undefined> {
     if (isInvited(this.store.getValue())) return undefined;
     return (await this.currentBasket.changeSetting(...change)).payload;
   }
 
-  /** The rest of it stays what the guest has chosen, also where that can't be had. */
-  private wishAt(basket: Basket): HandoffPreference {
+  /**
+   * Returns the guest's saved preference, even if this restaurant can't offer it, or that of the
+   * basket.
+   */
+  private preferenceAt(basket: Basket): HandoffPreference {
     return this.store.getValue().localAppState.orderWish ?? handoffPreferenceOf(basket);
   }
 
-  /** The basket in this mode, for flows that have not stored it yet; delivery modes bring an address. */
+  /**
+   * Changes the handoff mode of a basket that isn't in the store yet. Delivery needs the address.
+   */
   async withMode(basket: Basket, mode: HandoffMode, address?: Address | null): Promise<Basket> {
     if (address && mode === 'delivery') {
-      return this.oloOrderingService.deliveryAddress(basket, asNew(address));
+      return this.oloOrderingService.deliveryAddress(basket, withoutId(address));
     }
     if (address && mode === 'dispatch') {
-      return this.oloOrderingService.dispatchAddress(basket, asNew(address));
+      return this.oloOrderingService.dispatchAddress(basket, withoutId(address));
     }
     return basket.deliverymode === mode
       ? basket
       : this.oloOrderingService.deliveryMode(basket, mode);
   }
 
-  /** The basket for this time, as `withMode`. */
+  /** Changes the time of a basket that isn't in the store yet. */
   async withTime(basket: Basket, time: TimeWanted | Dayjs, manualFire = false): Promise<Basket> {
-    const isKept = !manualFire && isFor(time, basket);
+    const isKept = !manualFire && hasTime(time, basket);
     return isKept
       ? basket
       : this.oloOrderingService.timeWanted(basket, toTimeWanted(time, manualFire));
   }
 
-  /** Some restaurants read the time in a field of their own, which must not name an earlier choice. */
-  async withNotedTime(basket: Basket): Promise<Basket> {
-    const note = outdatedNoteIn(basket);
-    if (!note) return basket;
-    const value = timeToNote(basket);
+  /**
+   * Updates the custom field from which some restaurants read the time, so that it never shows an
+   * earlier choice.
+   */
+  async updateTimeField(basket: Basket): Promise<Basket> {
+    const field = outdatedTimeField(basket);
+    if (!field) return basket;
+    const value = timeFieldValue(basket);
     return value
-      ? this.oloOrderingService.updateCustomField({ ...note, value }, basket.id)
-      : this.oloOrderingService.deleteCustomField(note, basket.id);
+      ? this.oloOrderingService.updateCustomField({ ...field, value }, basket.id)
+      : this.oloOrderingService.deleteCustomField(field, basket.id);
   }
 
   /**
-   * A failure is recorded already, as the failed call. This records what the server has said in it, of
-   * which the number 101 signs the user out.
+   * Records an error a second time. The first record holds the failed request, this one the
+   * server's error number, of which 101 signs the user out.
    */
-  private recordedAgain(step: Promise<void>): Promise<void> {
+  private recordServerError(step: Promise<void>): Promise<void> {
     return this.failures.recordIfFails(step);
   }
 }
@@ -170,8 +181,8 @@ export function goesTo(address: Address, { deliveryaddress }: Basket): boolean {
   );
 }
 
-/** The ordering platform takes an id for one of its own addresses. */
-function asNew<Kind extends Address>(address: Kind): Kind {
+/** Removes the id, because the ordering platform would take it for one of its own addresses. */
+function withoutId<Kind extends Address>(address: Kind): Kind {
   return { ...address, id: 0 };
 }
 
@@ -187,17 +198,17 @@ function toTimeWanted(time: TimeWanted | Dayjs, ismanualfire = false): TimeWante
   });
 }
 
-function isFor(time: TimeWanted | Dayjs, basket: Basket, manualFire = false): boolean {
+function hasTime(time: TimeWanted | Dayjs, basket: Basket, manualFire = false): boolean {
   if (manualFire) return basket.inManualFireMode();
   const moment = toTimeWanted(time).getDateObject(offsetOf(basket.restaurant));
   return !!basket.timewanted?.isSame(moment);
 }
 
-function timeToNote({ timewanted }: Basket): string | undefined {
+function timeFieldValue({ timewanted }: Basket): string | undefined {
   return timewanted?.format('YYYY-MM-DDTHH:mm:ss.SSSZ');
 }
 
-function outdatedNoteIn(basket: Basket): BasketCustomField | undefined {
-  const note = basket.customfields?.find(({ label }) => label === 'timewanted');
-  return (note?.value || undefined) === timeToNote(basket) ? undefined : note;
+function outdatedTimeField(basket: Basket): BasketCustomField | undefined {
+  const field = basket.customfields?.find(({ label }) => label === 'timewanted');
+  return (field?.value || undefined) === timeFieldValue(basket) ? undefined : field;
 }

@@ -5,11 +5,11 @@ import { readFailure } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
 import { breakfast, setUpLocalPlatform } from './testing/set-up-local-platform';
 
-describe('how and when the guest gets the food', () => {
+describe('the handoff and time of a basket', () => {
   const flows = setUpLocalPlatform();
   const noon = dayjs(breakfast).utcOffset(-5).hour(12).minute(0);
 
-  it('is asked of the server only where something changes', async () => {
+  it('send a request only when something changes', async () => {
     await flows.actions.createBasket(7001, noon);
     const { basket } = flows.state;
 
@@ -27,12 +27,12 @@ describe('how and when the guest gets the food', () => {
     expect(flows.state.basket).toMatchObject({ deliverymode: 'curbside', timemode: 'asap' });
   });
 
-  it('cannot be chosen without a bag, which a guest learns in words', async () => {
+  it('show a message when there is no bag', async () => {
     const failure = await flows.actions.makeCurbside().catch((failure: unknown) => failure);
     expect(readFailure(failure).message).toBe('Your bag is empty.');
   });
 
-  it('can be a delivery, with instructions, to an address that stays the guest’s own', async () => {
+  it('take a saved address with instructions, without changing the saved one', async () => {
     const home = new DeliveryAddress({
       id: 15,
       streetaddress: '12 Tailor St',
@@ -52,7 +52,7 @@ describe('how and when the guest gets the food', () => {
     });
   });
 
-  it('can wait for the guest, or be noted in a field of the restaurant, whatever answer gets lost', async () => {
+  it("update the restaurant's time field, even if a response is lost", async () => {
     await flows.actions.createBasket('old-mill');
     const noted = () => flows.state.basket?.customfields?.find((f) => f.label === 'timewanted');
 
@@ -69,7 +69,7 @@ describe('how and when the guest gets the food', () => {
     expect(noted()?.value).toBeNull();
   });
 
-  it('signs a user out whom the platform no longer knows', async () => {
+  it('sign the user out when the platform no longer knows them', async () => {
     const signOut = vi.fn();
     TestBed.overrideProvider(LocalSignOut, { useValue: { signOut } });
     await flows.actions.createBasket(7001);

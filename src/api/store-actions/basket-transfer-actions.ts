@@ -13,11 +13,11 @@ import { CurrentBasket } from './current-basket';
 import { FailureActions } from './failure-actions';
 import { LocationActions } from './location-actions';
 import { InFlightCalls } from './in-flight-calls';
-import { withoutHiddenLines } from './unwanted-lines';
+import { removeHiddenLines } from './unwanted-lines';
 
 type BasketTransfer = ReturnType<typeof basketTransfer>;
 
-/** Takes the basket along to another restaurant, which may not have everything that is in it. */
+/** Moves the basket to another restaurant, which may not have all of its products. */
 @Injectable({ providedIn: 'root' })
 export class BasketTransferActions {
   private readonly store = inject(StoreHandle);
@@ -27,14 +27,14 @@ export class BasketTransferActions {
   private readonly locations = inject(LocationActions);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
-  private readonly runs = new InFlightCalls();
+  private readonly inFlight = new InFlightCalls();
 
   transferBasket(
     location: Restaurant,
     mode?: HandoffMode | null,
     address?: Address | null,
   ): Promise<BasketTransfer> {
-    return this.runs.share([location.id, mode, address], async () => {
+    return this.inFlight.share([location.id, mode, address], async () => {
       const transfer = await this.failures.recordIfFails(
         this.currentBasket.enqueue(() => this.move(location, mode, address)),
       );
@@ -50,10 +50,10 @@ export class BasketTransferActions {
     mode?: HandoffMode | null,
     address?: Address | null,
   ): Promise<BasketTransfer> {
-    const select = this.locations.selectLater();
-    this.locations.readAhead(location.id);
+    const select = this.locations.deferSelection();
+    this.locations.prefetch(location.id);
     const basket = this.currentBasket.getOrFail();
-    const moved = await this.currentBasket.answerOrProof(
+    const moved = await this.currentBasket.sendAndVerify(
       basket,
       (basket) => this.oloOrderingService.transfer(basket, location),
       ({ vendorid }) => vendorid === location.id,
@@ -64,29 +64,32 @@ export class BasketTransferActions {
       this.store.dispatch(basketTransfer(Object.assign(basket, { itemsnottransferred })));
     try {
       const inMode = mode
-        ? await this.currentBasket.answerOrProof(
+        ? await this.currentBasket.sendAndVerify(
             moved,
             (basket) => this.settings.withMode(basket, mode, address),
             ({ deliverymode }) => deliverymode === mode,
           )
         : moved;
-      return store(await withoutHiddenLines(inMode, this.oloOrderingService));
+      return store(await removeHiddenLines(inMode, this.oloOrderingService));
     } catch (failure) {
-      // The server has moved it all the same.
+      // The server has moved the basket, even if a later step failed.
       store(moved);
       throw failure;
     }
   }
 }
 
-/** The transfer's answer names them by their position, as "0", "1" and so on. */
+/**
+ * Returns the names of the products that didn't move. The response has them under the keys "0", "1"
+ * and so on.
+ */
 function itemsLeftBehind({ products }: Basket, moved: Basket): string[] {
   if (moved.itemsnottransferred.length) return moved.itemsnottransferred;
   const named = Object.entries(moved)
     .filter(([key]) => /^\d+$/.test(key))
     .map(([, name]) => String(name));
   if (named.length || moved.products.length >= products.length) return named;
-  // That answer got lost, and the basket has been read instead.
+  // The response was lost and the basket was read instead, so compare what is in it.
   const arrived = moved.products.map(({ name }) => name);
   return products.map(({ name }) => name).filter((name) => !arrived.includes(name));
 }

@@ -23,7 +23,7 @@ describe('moving the basket to another restaurant', () => {
 
   const lines = () => flows.state.basket?.products.map(({ name }) => name);
 
-  it('names what stays behind, and leaves out what the guest does not see', async () => {
+  it('lists the products that are missing there, and removes hidden ones', async () => {
     await flows.actions.transferBasket(foundryRow, 'delivery', nearby);
 
     expect(lines()).toEqual(['Bacon']);
@@ -35,7 +35,7 @@ describe('moving the basket to another restaurant', () => {
     expect(nearby.id).toBe(15);
   });
 
-  it('knows where the basket is even if the address is out of reach', async () => {
+  it('stores the new restaurant even if it rejects the address', async () => {
     const farAway = address('3 Mill Race', '60995');
     await expect(
       flows.actions.transferBasket(foundryRow, 'delivery', farAway),
@@ -45,7 +45,7 @@ describe('moving the basket to another restaurant', () => {
     expect(flows.state.itemsnottransferred).toEqual(['Smoked Trout Benedict']);
   });
 
-  it('leaves the bag whole where the platform refuses', async () => {
+  it('keeps the bag when the platform rejects the move', async () => {
     const before = lines();
     const refusal = { message: 'Bacon is currently unavailable.' };
     flows.refuse('POST /olo/baskets/*/transfer', 400, refusal);
@@ -56,7 +56,7 @@ describe('moving the basket to another restaurant', () => {
     expect(lines()).toEqual(before);
   });
 
-  it('has moved it even if the answer got lost', async () => {
+  it('succeeds even if the response is lost', async () => {
     flows.loseAnswer('POST /transfer');
 
     await flows.actions.transferBasket(foundryRow);

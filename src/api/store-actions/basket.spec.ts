@@ -12,7 +12,7 @@ describe('the bag', () => {
 
   const lines = () => flows.state.basket?.products.map(({ name, quantity }) => [name, quantity]);
 
-  it('has what the guest adds, changes and takes out', async () => {
+  it('has the lines that the guest adds and changes, without those they delete', async () => {
     await flows.actions.addToBasket([bacon, line(1811)]);
     const [first, second] = flows.state.basket!.products;
     const change = new BasketProduct({ ...first, quantity: 3 });
@@ -21,14 +21,14 @@ describe('the bag', () => {
     expect(lines()).toEqual([['Bacon', 3]]);
   });
 
-  it('says what the platform refuses, and keeps the rest', async () => {
+  it('reports rejected lines, and keeps the others', async () => {
     const add = flows.actions.addToBasket([bacon, line(1405)]);
     await expect(add).rejects.toMatchObject({ error: [{ message: expect.any(String) }] });
     expect(lines()).toEqual([['Bacon', 1]]);
     expect(flows.state.errors).toBeUndefined();
   });
 
-  it('takes a change for made, once, that the server made while the answer got lost', async () => {
+  it('has each change once, even if its response is lost', async () => {
     const add = () => flows.actions.addToBasket([bacon]);
     await add();
     flows.loseAnswer('POST /products/batch');
@@ -57,7 +57,7 @@ describe('the bag', () => {
     { status: 422, body: { num: 209, message: 'Your bag has expired.' }, stays: false },
     { status: 404, stays: false },
     { status: 410, stays: false },
-  ])('after $status $body it is there: $stays', async ({ status, body, stays }) => {
+  ])('after $status $body stays: $stays', async ({ status, body, stays }) => {
     await flows.actions.addToBasket([bacon]);
     flows.refuse('GET /olo/baskets/*', status, body);
     await flows.actions.refreshBasket();
@@ -66,7 +66,7 @@ describe('the bag', () => {
     expect(flows.state.alertContent?.description).toEqual(news);
   });
 
-  it('is checked before it can be ordered', async () => {
+  it('is valid only with something in it', async () => {
     const check = flows.actions.validateBasket();
     await expect(check).rejects.toMatchObject({ message: expect.stringMatching(/\w/) });
     expect(flows.state.basketWasValidated).toBe(false);
@@ -75,7 +75,7 @@ describe('the bag', () => {
     expect(flows.state.basketWasValidated).toBe(true);
   });
 
-  it('cannot be checked without a connection', async () => {
+  it("shows a message when it can't be validated", async () => {
     flows.refuse('POST /olo/baskets/*/validate', 503);
     await expect(flows.actions.validateBasket()).rejects.toMatchObject({
       message: 'Unable to validate your basket - please try again later',

@@ -3,7 +3,7 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { readStored } from '../../core/browser-storage';
 
-/** Tells the analytics what a visit has led to that began with a campaign's link. */
+/** Reports sign-ups and purchases to analytics if the visit began with a campaign's link. */
 @Injectable({ providedIn: 'root' })
 export class CampaignEvents {
   private readonly eventStateActions = inject(EventStateActions);
@@ -15,7 +15,7 @@ export class CampaignEvents {
       const params = JSON.parse(stored);
       this.eventStateActions.genericEvent(new GenericEvent({ event_name, params }));
     } catch {
-      // What others have damaged there is no trouble of the guest's.
+      // Ignore damaged data: the guest can't do anything about it.
     }
   }
 }

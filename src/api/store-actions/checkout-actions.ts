@@ -3,7 +3,7 @@ import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
-import { KeptPayment, LastSessionOrder } from '../../core/order/last-session-order';
+import { SavedPayment, LastSessionOrder } from '../../core/order/last-session-order';
 import { Order } from '../../core/order/order';
 import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import {
@@ -23,7 +23,7 @@ import { PaymentSubmitter, Submission } from './payment-submitter';
 import { SessionActions } from './session-actions';
 import { InFlightCalls } from './in-flight-calls';
 
-/** Turns the basket into an order, and keeps what the guest wants to see of it afterwards. */
+/** Turns the basket into an order, and saves what the confirmation page shows. */
 @Injectable({ providedIn: 'root' })
 export class CheckoutActions {
   private readonly store = inject(StoreHandle);
@@ -32,22 +32,22 @@ export class CheckoutActions {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentBasket = inject(CurrentBasket);
   private readonly pendingPayment = inject(PendingPayment);
-  private readonly delivery = inject(PaymentSubmitter);
+  private readonly paymentSubmitter = inject(PaymentSubmitter);
   private readonly baskets = inject(BasketActions);
   private readonly session = inject(SessionActions);
   private readonly loyalty = inject(LoyaltyActions);
   private readonly failures = inject(FailureActions);
   private readonly loggerService = new LoggerService('CheckoutActions');
-  private readonly runs = new InFlightCalls();
+  private readonly inFlight = new InFlightCalls();
 
-  /** A second tap waits for the order of the first. */
+  /** Pays for the basket and returns the order. A second tap gets the order of the first. */
   checkout(payment: PaymentData | ApplePayData, submit?: Submission): Promise<Order> {
-    return this.runs.share([this.currentBasket.get()?.id], () =>
-      this.failures.recordIfFails(this.placeOrder(this.signed(payment), submit)),
+    return this.inFlight.share([this.currentBasket.get()?.id], () =>
+      this.failures.recordIfFails(this.placeOrder(this.withUser(payment), submit)),
     );
   }
 
-  private signed<Payment extends PaymentData | ApplePayData>(payment: Payment): Payment {
+  private withUser<Payment extends PaymentData | ApplePayData>(payment: Payment): Payment {
     const { authentication } = this.store.getValue().appState;
     return authentication
       ? Object.assign(payment, { authtoken: authentication.authtoken, usertype: 'user' })
@@ -55,24 +55,24 @@ export class CheckoutActions {
   }
 
   /**
-   * Learns what the basket costs by now, for payments that name no sum: another tab can have changed
-   * it. One that has ended stays, since paying tells of its order.
+   * Refreshes the basket before a payment that doesn't name an amount, because another tab may have
+   * changed the total. An ended basket stays, because paying for it finds its order.
    */
-  async renewBasket(): Promise<void> {
+  async refreshBasket(): Promise<void> {
     const ask = (basket: Basket) => this.oloOrderingService.getBasket(basket, true);
     await this.currentBasket.change(ask).catch((failure) => {
       if (!hasEnded(failure)) throw failure;
     });
   }
 
-  /** The order that the basket has become while nobody was there to hear of it, if it has. */
+  /** Returns the order of a pending payment whose response was lost, if there is one. */
   findOrder(): Promise<Order | undefined> {
     return this.currentBasket.enqueuePayment(async () => {
       const basket = this.currentBasket.get();
-      if (!basket || !this.pendingPayment.isNoted) return undefined;
-      const payment = this.signed(new PaymentData());
-      const order = await this.delivery.findOrder(basket, payment);
-      return order && this.follow(basket, payment, order);
+      if (!basket || !this.pendingPayment.isPending) return undefined;
+      const payment = this.withUser(new PaymentData());
+      const order = await this.paymentSubmitter.findOrder(basket, payment);
+      return order && this.finishOrder(basket, payment, order);
     });
   }
 
@@ -83,7 +83,11 @@ export class CheckoutActions {
     try {
       return await this.currentBasket.enqueuePayment(async () => {
         const basket = this.currentBasket.getOrFail();
-        return this.follow(basket, payment, await this.delivery.submit(basket, payment, submit));
+        return this.finishOrder(
+          basket,
+          payment,
+          await this.paymentSubmitter.submit(basket, payment, submit),
+        );
       });
     } catch (failure) {
       if (isRejection(failure)) await this.baskets.validateBasket().catch(() => undefined);
@@ -91,25 +95,34 @@ export class CheckoutActions {
     }
   }
 
-  /** The order is placed: whatever goes wrong from here on is not the guest's trouble. */
-  private follow(basket: Basket, payment: PaymentData | ApplePayData, order: Order): Order {
-    this.pendingPayment.forget();
-    const ignored = (failure: unknown) =>
+  /**
+   * Saves a placed order and refreshes the user's data. Only logs errors, because the order itself
+   * has succeeded.
+   */
+  private finishOrder(basket: Basket, payment: PaymentData | ApplePayData, order: Order): Order {
+    this.pendingPayment.clear();
+    const logError = (failure: unknown) =>
       this.loggerService.error('after the order was placed: ', failure);
     try {
-      this.remember(basket, payment, order);
+      this.saveForConfirmation(basket, payment, order);
     } catch (failure) {
-      ignored(failure);
+      logError(failure);
     }
-    this.session.refreshCuvelUser().catch(ignored);
+    this.session.refreshCuvelUser().catch(logError);
     if (this.environment.punchh && this.store.getValue().appState.authentication) {
-      this.loyalty.getWalletRewards().catch(ignored);
+      this.loyalty.getWalletRewards().catch(logError);
     }
     return order;
   }
 
-  /** Keeps for the confirmation page what is no longer in the bag by then. */
-  private remember(basket: Basket, payment: PaymentData | ApplePayData, order: Order): void {
+  /**
+   * Saves the order for the confirmation page, with the basket, because the bag is empty by then.
+   */
+  private saveForConfirmation(
+    basket: Basket,
+    payment: PaymentData | ApplePayData,
+    order: Order,
+  ): void {
     const lines = basket.products.map(
       (line) => new BasketProduct({ ...line, categoryProduct: undefined }),
     );
@@ -124,7 +137,7 @@ export class CheckoutActions {
   }
 }
 
-function withoutSecrets(payment: PaymentData | ApplePayData): KeptPayment {
+function withoutSecrets(payment: PaymentData | ApplePayData): SavedPayment {
   const accounts = payment instanceof PaymentData ? payment.billingaccounts : [];
   return {
     firstname: payment.firstname,

@@ -14,7 +14,7 @@ describe('checking out', () => {
   const submission = 'POST /olo/baskets/*/submit/multiplepayments';
   const nobodySays = 'Nobody says what has become of the basket';
 
-  /** Puts something into the bag, and gives the money for it. */
+  /** Adds a product to the bag and returns a payment for it. */
   async function fillBag(): Promise<PaymentData> {
     await flows.actions.createBasket(7001);
     await flows.actions.addToBasket([{ productid: 70011101, quantity: 1 }]);
@@ -27,7 +27,7 @@ describe('checking out', () => {
     });
   }
 
-  it('makes one order of two taps, and keeps what the confirmation shows', async () => {
+  it('creates one order from two taps, and saves it for the confirmation', async () => {
     await signInDana();
     const payment = await fillBag();
     const { basket, selectedLocation } = flows.state;
@@ -51,7 +51,7 @@ describe('checking out', () => {
     });
   });
 
-  it('works although the user cannot be read', async () => {
+  it("succeeds even if the user can't be refreshed", async () => {
     await signInDana();
     const payment = await fillBag();
     flows.refuse('GET /profiles', 503);
@@ -59,7 +59,7 @@ describe('checking out', () => {
     await expect(flows.actions.checkout(payment)).resolves.toBeInstanceOf(Order);
   });
 
-  /** Nobody watches a test for as long as a guest waits for a connection. */
+  /** Runs a flow with fast timers, so that the test doesn't have to wait for retries. */
   async function withoutPauses<Result>(flow: () => Promise<Result>): Promise<Result> {
     const { setInterval, clearInterval } = globalThis;
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
@@ -86,7 +86,7 @@ describe('checking out', () => {
       { heard: [503, 400, 0] },
       { heard: [0, 401, 409] },
     ])(
-      'finds the one order, though the app hears $heard',
+      'finds the one order, even if the app gets $heard',
       async ({ heard: [first, ...repeats] }) => {
         if (payer === 'a member') await signInDana();
         const payment = await fillBag();
@@ -107,7 +107,7 @@ describe('checking out', () => {
     );
   });
 
-  it('never sends an unanswered payment again by itself, and finds its late order at the next tap', async () => {
+  it('never repeats a payment without a response, and finds its order at the next tap', async () => {
     const payment = await fillBag();
     const { basket } = flows.state;
     const ordering = TestBed.inject(OloOrderingService);
@@ -127,7 +127,7 @@ describe('checking out', () => {
     await expect(ordering.getBasket(basket!, true)).rejects.toMatchObject({ error: { num: 209 } });
   });
 
-  it('keeps an unanswered payment noted when the next one is declined', async () => {
+  it('keeps a payment pending when the next one is declined', async () => {
     const payment = await fillBag();
     const { basket } = flows.state;
     flows.refuse(submission, 503);
@@ -144,7 +144,7 @@ describe('checking out', () => {
     });
   });
 
-  it('takes nothing for refused while nobody says what has become of the payment', async () => {
+  it('keeps a payment pending while its outcome is unknown', async () => {
     const payment = await fillBag();
     flows.loseAnswer(places.card, 403);
     for (let ask = 0; ask < 3; ask++) flows.refuse('GET /olo/baskets/*', 500);
@@ -154,11 +154,11 @@ describe('checking out', () => {
     await expect(flows.actions.findOrder()).resolves.toBeInstanceOf(Order);
   });
 
-  /** The page was left while the payment was on its way. */
+  /** Pays without the app's knowledge, as if the guest had left the page before the response. */
   async function payUnheard(): Promise<void> {
     const payment = await fillBag();
     await TestBed.inject(OloOrderingService).multiplePayments(flows.state.basket!, payment);
-    TestBed.inject(PendingPayment).note();
+    TestBed.inject(PendingPayment).save();
   }
 
   const addBacon = () =>
@@ -180,7 +180,7 @@ describe('checking out', () => {
           message: expect.stringContaining('is ordered already'),
         }),
     },
-  ])('leads to the order of which nobody has heard when $step', async ({ take }) => {
+  ])('opens an order whose response was lost when $step', async ({ take }) => {
     const find = async () => {
       const order = await flows.actions.findOrder();
       flows.actions.clearBasket();
@@ -196,11 +196,11 @@ describe('checking out', () => {
     await expect(flows.actions.findOrder()).resolves.toBeUndefined();
   });
 
-  it('tells of a bag that has ended a week after its payment, where nobody knows any more how', async () => {
+  it('clears a paid bag after a week, and says that it was ordered or has expired', async () => {
     const find = async () => !!(await flows.actions.findOrder());
     TestBed.configureTestingModule({ providers: [{ provide: OrderRecovery, useValue: { find } }] });
     await fillBag();
-    TestBed.inject(PendingPayment).note();
+    TestBed.inject(PendingPayment).save();
     flows.setTime(breakfast + 7 * 24 * 3_600_000);
 
     await flows.actions.refreshBasket();
@@ -214,17 +214,20 @@ describe('checking out', () => {
   it.each([
     { who: 'the same person', contact: ['eva@example.com', '2175550143'], isShown: true },
     { who: 'somebody else', contact: ['eva@example.com', '2175550166'], isShown: false },
-  ])("is careful with a guest's order when $who has signed in", async ({ contact, isShown }) => {
-    await payUnheard();
-    TestBed.inject(PendingPayment).note(contact);
-    await signInDana();
+  ])(
+    "shows a guest's order only to the same person when $who has signed in",
+    async ({ contact, isShown }) => {
+      await payUnheard();
+      TestBed.inject(PendingPayment).save(contact);
+      await signInDana();
 
-    const found = flows.actions.findOrder();
+      const found = flows.actions.findOrder();
 
-    if (isShown) await expect(found).resolves.toBeInstanceOf(Order);
-    else await expect(found).rejects.toMatchObject({ message: expect.stringContaining('email') });
-    expect(!!flows.state.lastSessionOrder).toBe(isShown);
-  });
+      if (isShown) await expect(found).resolves.toBeInstanceOf(Order);
+      else await expect(found).rejects.toMatchObject({ message: expect.stringContaining('email') });
+      expect(!!flows.state.lastSessionOrder).toBe(isShown);
+    },
+  );
 
   function logOut(): Promise<void> {
     TestBed.inject(SignalsService).setAllowLogout(true);
@@ -238,7 +241,7 @@ describe('checking out', () => {
       leave: () => flows.actions.clearAuthentication(true),
       isKept: true,
     },
-  ])('keeps what a member has ordered, heard of or not: $isKept, when she $end', async (row) => {
+  ])('keeps the orders of a member: $isKept, when she $end', async (row) => {
     await signInDana();
     await flows.actions.checkout(await fillBag());
     await payUnheard();
@@ -251,7 +254,7 @@ describe('checking out', () => {
     else await expect(found).rejects.toMatchObject({ message: expect.stringContaining('email') });
   });
 
-  it('keeps what somebody has ordered before they signed in', async () => {
+  it("keeps a guest's order when they sign in later and log out", async () => {
     await flows.actions.checkout(await fillBag());
     await signInDana();
     await logOut();
@@ -259,11 +262,11 @@ describe('checking out', () => {
   });
 
   it.each([{ isTaken: true }, { isTaken: false }])(
-    'keeps a bag that something on the way does not find (payment taken: $isTaken)',
+    'keeps the bag after a 404 while a payment is pending (accepted: $isTaken)',
     async ({ isTaken }) => {
       if (isTaken) await payUnheard();
       else await fillBag();
-      TestBed.inject(PendingPayment).note();
+      TestBed.inject(PendingPayment).save();
       const { basket } = flows.state;
       for (let ask = 0; ask < 4; ask++) flows.refuse('GET /olo/baskets/*', 404);
 
@@ -275,9 +278,9 @@ describe('checking out', () => {
     },
   );
 
-  it('pays nothing for a bag whose payment has never arrived', async () => {
+  it('sends no payment when looking for an order that was never paid', async () => {
     await fillBag();
-    TestBed.inject(PendingPayment).note();
+    TestBed.inject(PendingPayment).save();
 
     const requests = flows.requestsOf(flows.actions.findOrder());
 
@@ -285,7 +288,7 @@ describe('checking out', () => {
     expect(flows.state.lastSessionOrder).toBeUndefined();
   });
 
-  it('keeps nothing of a payment that could pay again', async () => {
+  it('saves no card data with the order', async () => {
     const payment = await fillBag();
     Object.assign(payment.billingaccounts[0]!, { token: 'tok-1', cardnumber: '4111' });
 
@@ -302,7 +305,7 @@ describe('checking out', () => {
   it.each([
     { fault: 'the connection is lost', lost: new HttpErrorResponse({ status: 0 }) },
     { fault: 'its script fails in a way of its own', lost: { message: 'Frame closed' } },
-  ])('never pays by wallet on its own account when $fault', async ({ lost }) => {
+  ])('never repeats a wallet payment when $fault', async ({ lost }) => {
     const payment = await fillBag();
     const byWallet = vi.fn().mockRejectedValue(lost);
 
@@ -314,7 +317,7 @@ describe('checking out', () => {
     expect(byWallet).toHaveBeenCalledOnce();
   });
 
-  it('says why a payment is refused, and checks the bag', async () => {
+  it('shows why a payment is declined, and validates the bag', async () => {
     const payment = await fillBag();
     const declined = { message: 'Your card was declined.' };
     flows.refuse(submission, 400, declined);

@@ -1,4 +1,5 @@
-// What a dish brings along by the rules of the menu: syrup with pancakes.
+// Companions are products that the menu adds automatically to another one, such as syrup to
+// pancakes.
 import type { Basket } from '../../core/basket/basket';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
 import type { BasketProductRequest } from '../../core/basket/basket-product-request';
@@ -7,8 +8,8 @@ import type { CategoryProduct } from '../../core/menu/category-product';
 import { findOptionByProperty, findProductByProperty } from '../../core/menu/menu-search';
 import type { OloOrderingService } from '../ordering/olo-ordering.service';
 
-/** The basket with all that its dishes bring along. What can't be had is left out. */
-export async function withCompanions(
+/** Adds the missing companions of all products in the basket. Skips those that are unavailable. */
+export async function addCompanions(
   basket: Basket,
   oloOrderingService: OloOrderingService,
 ): Promise<Basket> {
@@ -25,7 +26,7 @@ export async function withCompanions(
   return whole;
 }
 
-/** As much as the basket lacks of what this dish brings along. */
+/** Returns the companions of a product that aren't in the basket yet. */
 export async function missingCompanions(
   dish: CategoryProduct,
   basket: Basket,
@@ -34,7 +35,7 @@ export async function missingCompanions(
   const lines = (dish.productAddRules ?? []).map((rule) => missingCompanion(rule));
   return (await Promise.all(lines)).filter((line) => line !== undefined);
 
-  /** With the options that the rule names. */
+  /** Returns the missing quantity of one companion, with the options that the rule names. */
   async function missingCompanion({
     chainproductid,
     quantity,

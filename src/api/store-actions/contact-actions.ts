@@ -23,7 +23,7 @@ type Contacts = Pick<
   'contactOptions' | 'contactDetails' | 'updateContactOptions' | 'updateContactDetails'
 >;
 
-/** Where a user can be reached, and what may be sent there. */
+/** Reads and changes a user's phone number, and which messages they want. */
 @Injectable({ providedIn: 'root' })
 export class ContactActions {
   private readonly contacts = lazy<Contacts>(
@@ -47,11 +47,11 @@ export class ContactActions {
     );
   }
 
-  /** A user whom the ordering platform does not know is signed out. */
-  private read<Answer, Fact extends Action>(
+  /** Reads contact data into the store. Signs the user out if the server rejects the request. */
+  private read<Answer, StoreAction extends Action>(
     ask: (user: User) => Promise<Answer>,
-    toFact: (answer: Answer) => Fact,
-  ): Promise<Fact> {
+    toAction: (answer: Answer) => StoreAction,
+  ): Promise<StoreAction> {
     return this.currentUser.fetchToStore(
       (user) =>
         ask(user).catch((failure) => {
@@ -59,7 +59,7 @@ export class ContactActions {
           if (isTheirs) void this.session.clearAuthentication();
           throw failure;
         }),
-      toFact,
+      toAction,
     );
   }
 
@@ -75,7 +75,7 @@ export class ContactActions {
   async updateContactOptions(options: ContactOptionsForm): Promise<void> {
     let success = false;
     try {
-      await this.currentUser.ask(async (user) =>
+      await this.currentUser.request(async (user) =>
         (await this.contacts()).updateContactOptions(user, options),
       );
       success = true;
@@ -85,7 +85,7 @@ export class ContactActions {
   }
 }
 
-/** The same as the ordering platform offers, out of the user's profile. */
+/** Reads and writes contact data in the user's profile, for version 5 of the platform's API. */
 @Injectable({ providedIn: 'root' })
 class ProfileContacts implements Contacts {
   private readonly profiles = inject(ProfileActions);

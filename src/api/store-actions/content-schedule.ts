@@ -1,7 +1,7 @@
 import { CmsContent } from '../../core/content/cms-content';
 import { Dayjs, dayjs } from '../../core/time/dayjs';
 
-/** Whether an entry is to be seen at this moment, by the days and hours that it names. */
+/** Returns whether an entry is shown now, by its dates, hours and days of the week. */
 export function isScheduledNow(content: CmsContent): boolean {
   const now = dayjs();
   const { startsAt, endsAt, daysOfWeek } = content;
@@ -11,7 +11,7 @@ export function isScheduledNow(content: CmsContent): boolean {
   const end = timeOfDay(content.endTime, now);
   const beforeStart = !!start && now.isBefore(start);
   const afterEnd = !!end && now.isAfter(end);
-  // From 10 PM to 2 AM belongs to the day on which it begins.
+  // The hours from 10 PM to 2 AM belong to the day on which they begin.
   const overnight = !!start && !!end && !start.isBefore(end);
   if (overnight ? beforeStart && afterEnd : beforeStart || afterEnd) return false;
 

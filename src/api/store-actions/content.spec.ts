@@ -30,10 +30,10 @@ describe('the welcome message', () => {
     expect(flows.state.openAlert ?? false).toBe(opens);
   });
 
-  it('can be closed, and comes again only with another text', async () => {
+  it('opens again after it was closed only if its text has changed', async () => {
     const tell = async (body: string) => {
       flows.answer('GET /content/type/*', { content: [{ isActive: true, body }] });
-      // What was read a while ago is no longer kept.
+      // By then, the cached message has expired.
       flows.setTime(clock.now() + 11 * 60_000);
       await flows.actions.getWelcomeModal();
       return flows.state.openAlert;

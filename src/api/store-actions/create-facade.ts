@@ -2,31 +2,31 @@ import { inject, ProviderToken, Type } from '@angular/core';
 import { Action } from '@ngrx/store';
 import { StoreHandle } from '../../core/state/root-state';
 
-type Facts = Record<string, (...values: never[]) => Action>;
+type ActionCreators = Record<string, (...values: never[]) => Action>;
 
-/** TypeScript joins into one what a function must take that stands for several. */
-type All<Union> = (Union extends unknown ? (one: Union) => void : never) extends (
+/** Converts a union type into an intersection type. */
+type IntersectionOf<Union> = (Union extends unknown ? (one: Union) => void : never) extends (
   all: infer Joined,
 ) => void
   ? Joined
   : never;
 
 /**
- * A base class that has everything these give, which they do while it is injected. An editor leads from
- * each method to the one behind it.
+ * Returns a base class that has all the methods of `offers`. Editors can jump from each method to
+ * the original.
  */
 export function createFacade<Offers extends (() => object)[]>(
   ...offers: Offers
-): Type<All<ReturnType<Offers[number]>>> {
-  class Door {
+): Type<IntersectionOf<ReturnType<Offers[number]>>> {
+  class Facade {
     constructor() {
       Object.assign(this, ...offers.map((offer) => offer()));
     }
   }
-  return Door as never;
+  return Facade as never;
 }
 
-/** These methods of a service. */
+/** Takes these methods from a service, bound to it. */
 export function methodsOf<Service extends object, Name extends keyof Service & string>(
   type: ProviderToken<Service>,
   ...names: Name[]
@@ -38,13 +38,13 @@ export function methodsOf<Service extends object, Name extends keyof Service & s
   };
 }
 
-/** A method for each of these facts, which tells it to the state. */
-export function tells<Table extends Facts>(facts: Table) {
+/** Returns a method for each store action, which dispatches it. */
+export function dispatchersOf<Table extends ActionCreators>(actionCreators: Table) {
   return (): { [Name in keyof Table]: (...values: Parameters<Table[Name]>) => void } => {
     const { dispatch } = inject(StoreHandle);
-    const methods = Object.entries(facts).map(([name, fact]) => [
+    const methods = Object.entries(actionCreators).map(([name, create]) => [
       name,
-      (...values: never[]) => void dispatch(fact(...values)),
+      (...values: never[]) => void dispatch(create(...values)),
     ]);
     return Object.fromEntries(methods);
   };

@@ -1,4 +1,6 @@
-/** Gives a function that runs steps: each begins when the one before has ended, well or not. */
+/**
+ * Returns a function that runs steps one after the other. If a step fails, the next one still runs.
+ */
 export function createQueue() {
   let last: Promise<unknown> = Promise.resolve();
   return <Result>(step: () => Promise<Result>): Promise<Result> => {

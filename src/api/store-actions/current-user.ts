@@ -5,49 +5,51 @@ import { StoreHandle } from '../../core/state/root-state';
 import { User } from '../../core/user/user';
 import { FailureActions } from './failure-actions';
 
-/** Whoever is signed in. What the server answers for one person never reaches the next. */
+/** The signed-in user. A response for one user is never stored for the next. */
 @Injectable({ providedIn: 'root' })
 export class CurrentUser {
   private readonly store = inject(StoreHandle);
   private readonly failures = inject(FailureActions);
-  /** Counts the changes to what a user has saved: an answer from before the last one is out of date. */
+  /**
+   * Counts the changes to the user's profile. A response requested before the last one is out of
+   * date.
+   */
   savedDataVersion = 0;
 
   get(): User | undefined {
     return this.store.getValue().appState.authentication;
   }
 
-  /** Whether this user has not left meanwhile. */
   isStillSignedIn(asker: User): boolean {
     const user = this.get();
     return user !== undefined && idOf(user) === idOf(asker);
   }
 
-  /** Leaves nothing of the user in the state; a guest who signs in keeps what is theirs. */
+  /** Removes the user's data from the store. Guests who sign in keep what they entered before. */
   forget(): void {
     this.store.dispatch(forgetUser());
   }
 
-  /** Asks the server something for the user, and tells the state what it answers. */
-  fetchToStore<Answer, Fact extends Action>(
+  /** Requests data for the signed-in user and stores it, unless the user has changed by then. */
+  fetchToStore<Answer, StoreAction extends Action>(
     request: (user: User) => Promise<Answer>,
-    toFact: (answer: Answer) => Fact,
-  ): Promise<Fact> {
-    return this.ask(async (user) => {
-      const fact = toFact(await request(user));
-      return this.isStillSignedIn(user) ? this.store.dispatch(fact) : fact;
+    toAction: (answer: Answer) => StoreAction,
+  ): Promise<StoreAction> {
+    return this.request(async (user) => {
+      const action = toAction(await request(user));
+      return this.isStillSignedIn(user) ? this.store.dispatch(action) : action;
     });
   }
 
-  /** Without a user it fails, as when the server refuses; a failure is recorded. */
-  ask<Answer>(ask: (user: User) => Promise<Answer>): Promise<Answer> {
+  /** Sends a request for the signed-in user and records an error. Fails if nobody is signed in. */
+  request<Answer>(ask: (user: User) => Promise<Answer>): Promise<Answer> {
     const user = this.get();
     const answer = user ? ask(user) : Promise.reject(new Error('Nobody is signed in.'));
     return this.failures.recordIfFails(answer);
   }
 }
 
-/** Before version 5 of the platform's API, users have no id but their token. */
+/** Before version 5 of the platform's API, the token is the only id of a user. */
 function idOf({ userguid, authtoken }: User): string | null {
   return userguid ?? authtoken;
 }

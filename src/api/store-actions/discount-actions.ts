@@ -21,7 +21,9 @@ interface RewardEntry {
   quantity: number;
 }
 
-/** What changes the price: tip, coupon and rewards. In a group order, the host chooses, who pays. */
+/**
+ * Changes the tip, coupon and rewards. In a group order only the host can, because the host pays.
+ */
 @Injectable({ providedIn: 'root' })
 export class DiscountActions {
   private readonly store = inject(StoreHandle);
@@ -30,7 +32,9 @@ export class DiscountActions {
   private readonly currentBasket = inject(CurrentBasket);
   private readonly baskets = inject(BasketActions);
 
-  /** A preset alone only remembers the choice; neither preset nor amount takes the tip away. */
+  /**
+   * Applies a tip. A preset without an amount is only remembered. Without either, removes the tip.
+   */
   async applyTip(
     preset?: TipPreset | null,
     amount?: number | null,
@@ -40,7 +44,7 @@ export class DiscountActions {
     if (isDefault === false) this.store.dispatch(setUserTip());
     this.store.dispatch(setTipPreset(preset));
     if (amount == null && preset) return;
-    // The choice holds for the next basket.
+    // Without a basket, the choice is saved for the next one.
     if (!this.currentBasket.get()) return;
     const tip = amount ?? 0;
     await this.currentBasket.changeSetting(
@@ -52,7 +56,7 @@ export class DiscountActions {
     );
   }
 
-  /** A coupon and rewards stand together only where the brand allows it. */
+  /** Applies a coupon. First removes a reward if the brand doesn't allow both. */
   async applyCoupon(code: string): Promise<void> {
     const [reward] = this.currentBasket.get()?.appliedrewards ?? [];
     if (reward && !this.environment.canCombineCouponsWithRewards) await this.withdraw(reward);
@@ -69,7 +73,7 @@ export class DiscountActions {
     );
   }
 
-  /** An entry takes the place of what is applied of the same reward. */
+  /** Applies rewards. If one is already applied, the new entry replaces it. */
   async applyRewards(entries: RewardEntry[]): Promise<BasketUpdate | undefined> {
     const { appliedrewards = [], coupon } = this.currentBasket.getOrFail();
     if (coupon && !this.environment.canCombineCouponsWithRewards) {
@@ -78,7 +82,9 @@ export class DiscountActions {
     for (const applied of appliedrewards) {
       if (entries.some(({ reward }) => isSame(applied, reward))) await this.withdraw(applied);
     }
-    return this.checked((basket) => this.oloOrderingService.applyRewards(basket, entries));
+    return this.changeAndValidate((basket) =>
+      this.oloOrderingService.applyRewards(basket, entries),
+    );
   }
 
   applyReward(reward: LoyaltyReward): Promise<BasketUpdate | undefined> {
@@ -86,14 +92,16 @@ export class DiscountActions {
   }
 
   removeReward(reward: LoyaltyReward): Promise<BasketUpdate | undefined> {
-    return this.checked((basket) => this.oloOrderingService.removeReward(basket, reward.getId()));
+    return this.changeAndValidate((basket) =>
+      this.oloOrderingService.removeReward(basket, reward.getId()),
+    );
   }
 
   private async withdraw(reward: LoyaltyReward): Promise<void> {
     await this.change((basket) => this.oloOrderingService.removeReward(basket, reward.getId()));
   }
 
-  private async checked(
+  private async changeAndValidate(
     ask: (basket: Basket) => Promise<Basket>,
   ): Promise<BasketUpdate | undefined> {
     const update = await this.change(ask);
@@ -109,7 +117,9 @@ export class DiscountActions {
     }, isMade);
   }
 
-  /** Asked at its turn: the guest can have joined friends while a change was waiting. */
+  /**
+   * Check this inside the queued step: the guest can join a group order while a change is waiting.
+   */
   private get isInvited(): boolean {
     return isInvited(this.store.getValue());
   }

@@ -9,7 +9,7 @@ import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { signInDana } from '../testing/local-platform';
 import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
-describe('what changes the price', () => {
+describe('tip, coupon and rewards', () => {
   const flows = setUpLocalPlatform();
   const ten = new TipPreset({ key: 10 });
 
@@ -35,20 +35,23 @@ describe('what changes the price', () => {
     },
     { preset: ten, tip: 2, marks: {} },
     { preset: undefined, tip: 0, marks: {} },
-  ])('a tip of $amount: $tip', async ({ preset, amount, isDefault, tip, marks }) => {
-    await flows.actions.applyTip(null, 2);
-    const change = flows.actions.applyTip(preset, amount, isDefault);
-    expect(await flows.requestsOf(change)).toHaveLength(tip === 2 ? 0 : 1);
-    expect(flows.state).toMatchObject({ ...marks, tipPreset: preset });
-    expect(flows.state.basket?.tip).toBe(tip);
-  });
+  ])(
+    'applying a tip of $amount sets it to $tip',
+    async ({ preset, amount, isDefault, tip, marks }) => {
+      await flows.actions.applyTip(null, 2);
+      const change = flows.actions.applyTip(preset, amount, isDefault);
+      expect(await flows.requestsOf(change)).toHaveLength(tip === 2 ? 0 : 1);
+      expect(flows.state).toMatchObject({ ...marks, tipPreset: preset });
+      expect(flows.state.basket?.tip).toBe(tip);
+    },
+  );
 
-  it('the tip that was chosen last', async () => {
+  it('two tips in a row leave the last one', async () => {
     await Promise.all([flows.actions.applyTip(ten, 4), flows.actions.applyTip(null, 0)]);
     expect(flows.state.basket?.tip).toBe(0);
   });
 
-  it('what the server took while its answer got lost', async () => {
+  it('a change is stored even if its response is lost', async () => {
     flows.loseAnswer('PUT /tip');
     await flows.actions.applyTip(ten, 4);
     flows.loseAnswer('PUT /coupon');
@@ -60,24 +63,24 @@ describe('what changes the price', () => {
     expect(flows.state.basket?.coupon).toBeUndefined();
   });
 
-  it('a coupon as long as the bag has what it needs, and says so when that has gone', async () => {
+  it('making the bag too small removes the coupon and tells the guest why', async () => {
     await flows.actions.applyCoupon('BRUNCH5');
     const [line] = flows.state.basket!.products;
     await flows.actions.updateInBasket([new BasketProduct({ ...line, quantity: 1 })]);
     expect(flows.state.basket?.coupon).toBeUndefined();
     expect(flows.state.alertContent?.description).toEqual([
-      'BRUNCH5 no longer goes with your bag. This code is good from $20.00 on',
+      'BRUNCH5 no longer applies to your bag. This code is good from $20.00 on',
     ]);
   });
 
-  it('no coupon once the guest has emptied the bag, which needs no word', async () => {
+  it('emptying the bag removes the coupon without a message', async () => {
     await flows.actions.applyCoupon('BRUNCH5');
     await flows.actions.deleteFromBasket(flows.state.basket!.products[0]!);
     expect(flows.state.basket).toMatchObject({ products: [] });
     expect(flows.state.alertContent).toBeUndefined();
   });
 
-  it('nothing that a friend does, also where it was on its way when they joined', async () => {
+  it('joining a group order cancels changes that are still waiting', async () => {
     await flows.actions.applyCoupon('BRUNCH5');
     const { basket } = flows.state;
     const changes = Promise.allSettled([
@@ -92,7 +95,7 @@ describe('what changes the price', () => {
     expect(flows.state.basket).toMatchObject({ tip: 0, coupon: { couponcode: 'BRUNCH5' } });
   });
 
-  it('a coupon or rewards, whichever comes last', async () => {
+  it('applying a coupon replaces rewards, and the other way around', async () => {
     await signInDana();
     const user = flows.state.authentication!;
     const ordering = TestBed.inject(OloOrderingService);

@@ -21,7 +21,7 @@ import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { withRetry } from '../with-retry';
 import { AlertActions } from './alert-actions';
-import { changedList } from './changed-list';
+import { listAfterChange } from './list-after-change';
 import { CurrentUser } from './current-user';
 import { InFlightCalls } from './in-flight-calls';
 
@@ -29,7 +29,7 @@ type FavoriteLocations = ReturnType<typeof userFavoriteLocations>;
 type FavoriteOrders = ReturnType<typeof favoriteOrders>;
 type SavedProducts = ReturnType<typeof savedProducts>;
 
-/** The restaurants, orders and products that a user has saved as favourites. */
+/** Reads and changes the favorite restaurants, orders and products of a user. */
 @Injectable({ providedIn: 'root' })
 export class FavoriteActions {
   private readonly store = inject(StoreHandle);
@@ -39,7 +39,7 @@ export class FavoriteActions {
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly cuvelLoyaltyProvider = inject(CuvelLoyaltyProvider);
   private readonly alerts = inject(AlertActions);
-  private readonly runs = new InFlightCalls();
+  private readonly inFlight = new InFlightCalls();
 
   getUserFavoriteLocations(force = false): Promise<FavoriteLocations> {
     return this.currentUser.fetchToStore(
@@ -49,16 +49,18 @@ export class FavoriteActions {
   }
 
   addFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
-    return changedList(
-      this.currentUser.ask((user) => this.oloOrderingService.addFavoriteLocation(user, restaurant)),
+    return listAfterChange(
+      this.currentUser.request((user) =>
+        this.oloOrderingService.addFavoriteLocation(user, restaurant),
+      ),
       () => this.getUserFavoriteLocations(true),
       (list) => holds(list, restaurant),
     );
   }
 
   deleteFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
-    return changedList(
-      this.currentUser.ask((user) =>
+    return listAfterChange(
+      this.currentUser.request((user) =>
         this.oloOrderingService.deleteFavoriteLocation(user, restaurant),
       ),
       () => this.getUserFavoriteLocations(true),
@@ -69,13 +71,13 @@ export class FavoriteActions {
   private async favoriteLocationsOf(user: User, force: boolean): Promise<Restaurant[]> {
     const [locations, external] = await Promise.all([
       this.oloOrderingService.favoriteLocations(user, force),
-      // The platform's own list does not need the other programme.
+      // The platform's own list works without the loyalty program.
       this.externalFavorite(user).catch(() => undefined),
     ]);
     return external ? [external, ...locations.filter(({ id }) => id !== external.id)] : locations;
   }
 
-  /** The restaurant that the user has named to the loyalty programme. */
+  /** Returns the favorite restaurant in the user's loyalty profile. */
   private async externalFavorite(user: User): Promise<Restaurant | undefined> {
     const { sessionm, ssoProvider, loyaltyProvider } = this.environment;
     if (!sessionm) return undefined;
@@ -98,9 +100,9 @@ export class FavoriteActions {
 
   addFavoriteBasket(basket: Basket, name: string): Promise<FavoriteOrders> {
     const { favoriteOrders: before } = this.store.getValue().appState;
-    return this.runs.share(['basket', basket.id, name], () =>
-      changedList(
-        this.currentUser.ask((user) =>
+    return this.inFlight.share(['basket', basket.id, name], () =>
+      listAfterChange(
+        this.currentUser.request((user) =>
           this.oloOrderingService.addFavoriteOrder(user, basket, name),
         ),
         () => this.getFavoriteOrders(true),
@@ -110,7 +112,7 @@ export class FavoriteActions {
   }
 
   addFavoriteOrder(order: Order, name: string): Promise<FavoriteOrders> {
-    return this.runs.share(['order', order.id, name], () =>
+    return this.inFlight.share(['order', order.id, name], () =>
       this.saveOrder(order, name).catch((failure) => {
         const { message } = readFailure(failure, translate('Error.favorite_not_added'));
         this.alerts.openAlertModalWith({
@@ -123,17 +125,22 @@ export class FavoriteActions {
     );
   }
 
-  /** The platform saves baskets only, so a placed order becomes one that nobody sees. */
+  /**
+   * Saves an order by copying it into a temporary basket, because the platform can only save
+   * baskets.
+   */
   private async saveOrder(order: Order, name: string): Promise<FavoriteOrders> {
-    const basket = await this.currentUser.ask((user) =>
+    const basket = await this.currentUser.request((user) =>
       withRetry(() => this.oloOrderingService.createBasketFromOrder(order, user, true, true)),
     );
     return this.addFavoriteBasket(basket, name);
   }
 
   deleteFavoriteOrder(favorite: FavoriteOrder): Promise<FavoriteOrders> {
-    return changedList(
-      this.currentUser.ask((user) => this.oloOrderingService.deleteFavoriteOrder(user, favorite)),
+    return listAfterChange(
+      this.currentUser.request((user) =>
+        this.oloOrderingService.deleteFavoriteOrder(user, favorite),
+      ),
       () => this.getFavoriteOrders(true),
       (list) => !holds(list, favorite),
     );
@@ -148,16 +155,16 @@ export class FavoriteActions {
 
   addSavedProduct(product: SavedProductItem): Promise<SavedProducts> {
     const { savedProducts: before } = this.store.getValue().appState;
-    return changedList(
-      this.currentUser.ask((user) => this.oloOrderingService.addSavedProduct(user, product)),
+    return listAfterChange(
+      this.currentUser.request((user) => this.oloOrderingService.addSavedProduct(user, product)),
       () => this.getSavedProducts(true),
       (list) => holdsNew(list, product.name, before),
     );
   }
 
   deleteSavedProduct(saved: SavedProduct): Promise<SavedProducts> {
-    return changedList(
-      this.currentUser.ask((user) => this.oloOrderingService.deleteSavedProduct(user, saved)),
+    return listAfterChange(
+      this.currentUser.request((user) => this.oloOrderingService.deleteSavedProduct(user, saved)),
       () => this.getSavedProducts(true),
       (list) => !holds(list, saved),
     );
@@ -173,7 +180,7 @@ function holds({ payload = [] }: { payload?: Saved[] }, { id }: Pick<Saved, 'id'
   return payload.some((one) => one.id === id);
 }
 
-/** Whether there is one more of this name; the user may have had some before. */
+/** Returns whether the list has a new entry with this name. Older ones may have the same name. */
 function holdsNew({ payload = [] }: { payload?: Saved[] }, name: string, before: Saved[] = []) {
   return payload.some((one) => one.name === name && !holds({ payload: before }, one));
 }

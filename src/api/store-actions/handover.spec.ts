@@ -4,10 +4,10 @@ import { Login } from '../../core/user/sign-in-requests';
 import { signInDana } from '../testing/local-platform';
 import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
-describe('a token from elsewhere', () => {
+describe('a token from another site', () => {
   const flows = setUpLocalPlatform();
 
-  it('signs in its owner, and makes the bag theirs', async () => {
+  it('signs its user in and gives them the bag', async () => {
     await flows.actions.createBasket(7001);
     const { basket } = flows.state;
     const login = new Login({ login: 'dana@example.com', password: 'Brunch-4-two!' });
@@ -20,7 +20,7 @@ describe('a token from elsewhere', () => {
     expect(flows.state.errors).toBeUndefined();
   });
 
-  it('is changed for one of the platform; without one the user is signed out', async () => {
+  it('is exchanged for a platform token; if that fails, the user is signed out', async () => {
     await signInDana();
     const { token } = flows.state.authenticationOauth!;
 

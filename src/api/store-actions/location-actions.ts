@@ -18,7 +18,7 @@ import { FailureActions } from './failure-actions';
 
 type LocationSelection = ReturnType<typeof setLocation>;
 
-/** Selects a restaurant with its menu. */
+/** Loads and selects restaurants with their menus. */
 @Injectable({ providedIn: 'root' })
 export class LocationActions {
   private readonly store = inject(StoreHandle);
@@ -29,17 +29,17 @@ export class LocationActions {
   private latestSelection?: symbol;
   private latestOptions?: Promise<OptionGroup[]>;
 
-  /** Only looks a restaurant up, by id, slug or reference. */
+  /** Returns a restaurant by id, slug or reference, without selecting it. */
   async getLocation(key: number | string, refresh = false): Promise<Restaurant | undefined> {
     const restaurant = await this.cuvelLocationService.location(key, false, refresh);
-    // It comes with the menu that was read a while ago.
+    // The restaurant comes with a cached menu, so refresh that, too.
     if (restaurant && refresh) await this.oloOrderingService.menu(restaurant, false, true);
     return restaurant;
   }
 
   /**
-   * Reads the selected restaurant again: what the device remembers may be weeks old. None is selected
-   * any more where it has gone for good.
+   * Refreshes the selected restaurant, because the saved one may be weeks old. Deselects it if it
+   * no longer exists.
    */
   async refreshLocation(): Promise<Restaurant | undefined> {
     const { selectedLocation } = this.store.getValue().appState;
@@ -50,10 +50,10 @@ export class LocationActions {
   }
 
   /**
-   * Reads anew when the guest's restaurants are open: what is known reaches a week ahead. Answers whether
-   * the clocks have been changed there.
+   * Refreshes the opening hours of the guest's restaurants, which we only know a week ahead.
+   * Returns whether daylight saving time has begun or ended there.
    */
-  async renewHours(): Promise<boolean> {
+  async refreshHours(): Promise<boolean> {
     const { selectedLocation, basket } = this.store.getValue().appState;
     const restaurants = new Set([selectedLocation, basket?.restaurant].filter((known) => !!known));
     const changes = [...restaurants].map(async (restaurant) => {
@@ -65,12 +65,12 @@ export class LocationActions {
     return (await Promise.all(changes)).includes(true);
   }
 
-  /** Selects a restaurant, or the one of this id or slug, once its menu is there. */
+  /** Selects a restaurant once its menu is loaded. */
   async setLocation(location: Restaurant | number | string): Promise<LocationSelection> {
     const selection = (this.latestSelection = Symbol('selection'));
     const restaurant = await this.find(location);
     const menu = await this.failures.recordIfFails(this.menuOf(restaurant));
-    // The guest may have chosen another one meanwhile.
+    // The guest may have chosen another restaurant meanwhile.
     if (this.latestSelection === selection) return this.select(restaurant, menu);
     restaurant.menu = menu;
     return setLocation(restaurant);
@@ -79,16 +79,15 @@ export class LocationActions {
   async getMenu(location: Restaurant | number): Promise<ReturnType<typeof setMenu>> {
     const { selectedLocation } = this.store.getValue().appState;
     const update = setMenu(await this.failures.recordIfFails(this.menuOf(location)));
-    // The guest may have gone to another restaurant meanwhile.
     const isStillThere =
       this.store.getValue().appState.selectedLocation?.id === selectedLocation?.id;
     return isStillThere ? this.store.dispatch(update) : update;
   }
 
-  /** Reads the menu of a restaurant again, in which a dish can have sold out since. */
-  async renewMenu(restaurantId: number): Promise<void> {
+  /** Refreshes the menu of a restaurant, because a product may have sold out. */
+  async refreshMenu(restaurantId: number): Promise<void> {
     await this.oloOrderingService.menu(restaurantId, false, true);
-    // Baskets get their menu from the restaurant's record.
+    // Baskets get their menu from the cached restaurant, so refresh that, too.
     await this.cuvelLocationService.location(restaurantId, false, true);
     const { selectedLocation } = this.store.getValue().appState;
     if (selectedLocation?.id === restaurantId) await this.getMenu(selectedLocation);
@@ -105,50 +104,54 @@ export class LocationActions {
     return this.store.dispatch(setLocation(restaurant));
   }
 
-  /** The one meant by an id or slug. */
   async find(location: Restaurant | number | string): Promise<Restaurant> {
     if (typeof location === 'object') return location;
-    if (typeof location === 'number') this.readAhead(location);
+    if (typeof location === 'number') this.prefetch(location);
     const restaurant = await this.cuvelLocationService.location(location);
     if (!restaurant) throw new Error(`There is no restaurant "${location}".`);
     return restaurant;
   }
 
-  /** For a basket that is on its way: a restaurant that the guest chooses meanwhile stays selected. */
-  selectLater(): LocationActions['selectFor'] {
+  /**
+   * Returns a function that selects the restaurant of a new basket, unless the guest has selected
+   * another restaurant by then.
+   */
+  deferSelection(): LocationActions['selectRestaurantOf'] {
     const selected = () => this.store.getValue().appState.selectedLocation?.id;
     const before = selected();
     return (basket, restaurant) => {
-      if (selected() === before) this.selectFor(basket, restaurant);
+      if (selected() === before) this.selectRestaurantOf(basket, restaurant);
     };
   }
 
-  /** Selects the restaurant of a new basket, which has brought its menu along. */
-  selectFor({ restaurant: own }: Basket, restaurant = own): void {
+  /** Selects the restaurant of a new basket, with the menu that came with the basket. */
+  selectRestaurantOf({ restaurant: own }: Basket, restaurant = own): void {
     const { selectedLocation, selectedMenu } = this.store.getValue().appState;
     if (own?.calendars) restaurant?.takeHoursOf(own);
-    // Its menu is on the screen already.
+    // The restaurant's menu is already on the screen.
     if (selectedMenu && restaurant === selectedLocation) return;
     if (restaurant && own?.menu) this.select(restaurant, withHours(own.menu, restaurant));
   }
 
   /**
-   * Baskets come with their restaurant, and that with its menu. Who knows the restaurant before the
-   * basket asks for all of them at once; a failure is news for whoever reads them.
+   * Prefetches a restaurant and its menu in parallel, because a basket response needs both. Ignores
+   * errors: the code that uses them will get the same errors.
    */
-  readAhead(restaurantId: number): void {
+  prefetch(restaurantId: number): void {
     this.cuvelLocationService.location(restaurantId).catch(() => undefined);
     this.oloOrderingService.menu(restaurantId).catch(() => undefined);
   }
 
-  /** The menu that is shown where a restaurant has no dishes, if the brand has one. */
+  /** Loads the menu that is shown if a restaurant has no products, if the brand has one. */
   async getGlobalMenu(): Promise<void> {
     const { globalMenuId } = this.environment;
     if (!globalMenuId) return;
     this.store.dispatch(setGlobalMenu(await this.oloOrderingService.menu(Number(globalMenuId))));
   }
 
-  /** The options of a product; the state has those of the one that was opened last. */
+  /**
+   * Returns the options of a product. The store holds those of the product that was opened last.
+   */
   async getModifiers(
     location: Restaurant,
     product: CategoryProduct,

@@ -7,14 +7,14 @@ import { FailureActions } from './failure-actions';
 
 type LocationSearch = ReturnType<typeof searchLocations>;
 
-/** Finds restaurants. */
+/** Searches for restaurants and stores the results. */
 @Injectable({ providedIn: 'root' })
 export class LocationSearchActions {
   private readonly store = inject(StoreHandle);
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly failures = inject(FailureActions);
   private latestSearch?: Promise<unknown>;
-  /** What the list in the state was searched around. */
+  /** The place around which the restaurants in the store were searched. */
   private searchAddress?: MapPoint;
 
   getLocations(
@@ -26,7 +26,7 @@ export class LocationSearchActions {
     return this.search(this.cuvelLocationService.search(latitude, longitude, radius, limit));
   }
 
-  /** Searches around an address; the same one again brings its list back without a call. */
+  /** Searches around a place. For the same place, reuses the last results without a request. */
   async setSearchLocation(address: MapPoint | null | undefined): Promise<LocationSearch> {
     if (!address) throw new Error('There is no address to search around.');
     if (address === this.searchAddress) {
@@ -52,7 +52,7 @@ export class LocationSearchActions {
     this.store.dispatch(searchLocations());
   }
 
-  /** Of several searches under way only the latest shows what it has found. */
+  /** Stores the results, unless a newer search has started. */
   private async search(
     found: Promise<Restaurant[] | undefined>,
     address?: MapPoint,

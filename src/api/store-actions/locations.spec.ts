@@ -10,14 +10,14 @@ describe('finding a restaurant', () => {
   const harrowby = { latitude: 40.3, longitude: -87.75 };
   const found = () => flows.state.searchLocations?.[0]?.slug;
 
-  it('searches around the same address once', async () => {
+  it('sends one request for the same address', async () => {
     await flows.actions.setSearchLocation(centre);
     const again = flows.actions.setSearchLocation(centre);
     expect(await flows.requestsOf(again)).toEqual([]);
     expect(found()).toBe('market-street');
   });
 
-  it('searches again after a failure, and after the list has gone', async () => {
+  it('searches again after an error, and after the list was cleared', async () => {
     flows.refuse('GET /stores/near', 503);
     await expect(flows.actions.setSearchLocation(centre)).rejects.toBeDefined();
     await flows.actions.setSearchLocation(centre);
@@ -29,7 +29,7 @@ describe('finding a restaurant', () => {
     expect(found()).toBe('market-street');
   });
 
-  it('shows what was searched last, whichever answer comes last', async () => {
+  it('shows the results of the last search, even if an earlier response comes later', async () => {
     flows.delay('GET /stores/near', 50);
     const slow = flows.actions.setSearchLocation(centre);
     await flows.actions.setSearchLocation(harrowby);
@@ -47,7 +47,7 @@ describe('finding a restaurant', () => {
 describe('the menu', () => {
   const flows = setUpLocalPlatform();
 
-  it('is that of the restaurant chosen last, whichever answer comes last', async () => {
+  it('belongs to the restaurant chosen last, even if an earlier response comes later', async () => {
     flows.delay('GET /olo/restaurants/7001/menu', 50);
     const slow = flows.actions.getMenu(new Restaurant({ id: 7001 }));
     const { payload: restaurant } = await flows.actions.setLocation(7002);
@@ -59,7 +59,7 @@ describe('the menu', () => {
 describe('a restaurant', () => {
   const flows = setUpLocalPlatform();
 
-  it('is read again with its menu when a guest asks for that', async () => {
+  it('is refreshed with its menu when a guest asks for it', async () => {
     const read = (refresh?: boolean) =>
       flows.requestsOf(flows.actions.getLocation('market-street', refresh));
     const all = await read();
@@ -72,7 +72,7 @@ describe('a restaurant', () => {
 describe('the options of a product', () => {
   const flows = setUpLocalPlatform();
 
-  it('are those of the one opened last, whichever answer comes last', async () => {
+  it('belong to the product opened last, even if an earlier response comes later', async () => {
     const restaurant = new Restaurant({ id: 7001 });
     const open = (id: number) =>
       flows.actions.getModifiers(restaurant, new CategoryProduct({ id }));
@@ -85,7 +85,7 @@ describe('the options of a product', () => {
   });
 });
 
-describe('the failures in the state', () => {
+describe('the errors in the store', () => {
   const flows = setUpLocalPlatform();
 
   it('are one record, or a list that grows', () => {

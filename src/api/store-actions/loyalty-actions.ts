@@ -10,7 +10,7 @@ import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 
-/** What the signed-in user can have from the loyalty programme. */
+/** Loads the loyalty rewards of the signed-in user. */
 @Injectable({ providedIn: 'root' })
 export class LoyaltyActions {
   private readonly store = inject(StoreHandle);
@@ -19,20 +19,20 @@ export class LoyaltyActions {
   private readonly currentUser = inject(CurrentUser);
   private readonly failures = inject(FailureActions);
 
-  /** The rewards that the restaurant of the basket takes. */
+  /** Loads the rewards that the basket's restaurant accepts. */
   async getRewards(): Promise<void> {
     const { basket, authentication: user } = this.store.getValue().appState;
     if (!basket || !user) return;
-    const [rewards, programme] = await Promise.all([
+    const [rewards, program] = await Promise.all([
       this.failures.recordIfFails(this.oloOrderingService.qualifyingRewards(user, basket.vendorid)),
       Promise.all([
         this.oloOrderingService.loyaltySchemes(user, basket),
         this.cuvelLoyaltyProvider.getLoyaltyRewards(),
       ]).catch(() => undefined),
     ]);
-    if (!programme || !this.currentUser.isStillSignedIn(user)) return;
+    if (!program || !this.currentUser.isStillSignedIn(user)) return;
 
-    const [scheme, views] = programme;
+    const [scheme, views] = program;
     const images = new Map(views?.map((view) => [view.getReference(), view.getImageUri()]));
     const references = rewards.map(({ reference }) => reference);
     const unique = rewards.filter(

@@ -5,15 +5,15 @@ import { LoyaltyReward } from '../../core/loyalty/loyalty-reward';
 import { signInDana } from '../testing/local-platform';
 import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
-describe('a loyalty programme', () => {
+describe('a loyalty program', () => {
   const flows = setUpLocalPlatform();
   beforeEach(signInDana);
 
-  it('offers each reward once, with the picture that its provider has', async () => {
+  it("offers each reward once, with its provider's picture", async () => {
     const juice = { reference: 'juice', label: 'Free Juice' };
     const theirs = new LoyaltyReward({ reference: 'juice', imageurl: 'juice.webp' });
-    const programme = TestBed.inject(CuvelLoyaltyProvider);
-    vi.spyOn(programme, 'getLoyaltyRewards').mockReturnValue([theirs]);
+    const program = TestBed.inject(CuvelLoyaltyProvider);
+    vi.spyOn(program, 'getLoyaltyRewards').mockReturnValue([theirs]);
     flows.answer('GET /olo/users/qualifyingrewards', {
       rewards: [juice, { reference: 'toast', label: 'Free Toast' }, juice],
     });
@@ -28,11 +28,11 @@ describe('a loyalty programme', () => {
     expect(flows.state.loyaltyScheme).toBeDefined();
   });
 
-  it('names the restaurant that stands first among the favourites', async () => {
+  it('adds its favorite restaurant as the first of the favorites', async () => {
     Object.assign(TestBed.inject(ENVIRONMENT), { sessionm: true, loyaltyProvider: 'SESSIONM' });
     const member = { user_profile: { favorite_location_1: '102' } };
-    const programme = TestBed.inject(CuvelLoyaltyProvider);
-    vi.spyOn(programme, 'getLoyaltyProfile').mockResolvedValue(member);
+    const program = TestBed.inject(CuvelLoyaltyProvider);
+    vi.spyOn(program, 'getLoyaltyProfile').mockResolvedValue(member);
 
     await flows.actions.getUserFavoriteLocations();
 

@@ -15,7 +15,7 @@ describe('the ordering platform before version 5 of the platform’s API', () =>
   });
   const flows = setUpLocalPlatform();
 
-  it('signs its own users in, with their bag and their orders', async () => {
+  it('signs in its own users, with their bag and their orders', async () => {
     const { actions } = flows;
     await actions.setLocation(7001);
     await actions.addToBasket([{ productid: 70011101, quantity: 2 }]);
@@ -39,7 +39,7 @@ describe('users before version 5 of the platform’s API', () => {
     server = setUpFakeApi({ supportsAPIv5: false });
   });
 
-  it('are put together from what each service knows', async () => {
+  it('combine the data of all services', async () => {
     server.answer('GET /users/olo-1', { authtoken: 'olo-1', firstname: 'Dana' });
     server.answer('GET /profiles', {
       email: 'dana@example.com',
@@ -59,7 +59,7 @@ describe('users before version 5 of the platform’s API', () => {
     expect(state().authentication?.idpProfile).not.toHaveProperty('loyalty');
   });
 
-  it('are signed out when the ordering platform does not know them', async () => {
+  it("are signed out when the ordering platform doesn't know them", async () => {
     signInAs(new User({ authtoken: 'olo-1' }));
     server.answer('GET /users/olo-1/contactdetails', { message: 'Who is that?' }, 404);
 

@@ -13,7 +13,7 @@ import { SocialAuthRequest } from '../../core/user/sign-in-requests';
 import { User, UserData } from '../../core/user/user';
 import { OloIDPService } from '../identity/olo-idp.service';
 
-/** What a loyalty programme knows: its own user with a token, or the user alone. */
+/** The user in a loyalty program's response, with or without a token. */
 interface Membership {
   user?: object;
   access_token?: OAuthTokenData;
@@ -22,8 +22,8 @@ interface Membership {
 type Account<Data> = Data & { loyalty?: Membership };
 
 /**
- * Puts users together where version 5 of the platform's API is not there yet: the identity provider,
- * the ordering platform and the loyalty programme each know a part of them.
+ * Builds user records before version 5 of the platform's API: the identity provider, the ordering
+ * platform and the loyalty program each have a part of them.
  */
 @Injectable({ providedIn: 'root' })
 export class OlderAccounts {
@@ -34,12 +34,12 @@ export class OlderAccounts {
   private readonly oloIDPService = inject(OloIDPService);
   private readonly loggerService = new LoggerService('OlderAccounts');
 
-  /** The user of a sign-in's answer, whose tokens go into the state. */
-  async signedIn(answer: Account<UserData>): Promise<User> {
+  /** Returns the user of a sign-in response, and stores their tokens. */
+  async buildUser(answer: Account<UserData>): Promise<User> {
     const user: Account<User> = answer.loyaltyProfile
       ? new User({ ...answer })
       : await this.oloIDPService.getUser(answer);
-    this.keepToken(answer);
+    this.storeToken(answer);
     if (answer.idp_source === 'OLO') return user;
 
     const profile: Account<object> =
@@ -54,7 +54,7 @@ export class OlderAccounts {
     });
   }
 
-  private keepToken(answer: UserData): void {
+  private storeToken(answer: UserData): void {
     const provider = this.cuvelSSOProvider.getProvider().toLowerCase();
     const own = (answer as Record<string, unknown>)[provider];
     if (!own && !answer.access_token && !answer.authtoken) return;
@@ -77,8 +77,8 @@ export class OlderAccounts {
     }
   }
 
-  /** The user after the identity provider has saved a change, which the ordering platform takes over. */
-  async changed(profile: Account<User>): Promise<User> {
+  /** Copies a changed profile to the ordering platform and returns the updated user. */
+  async syncProfile(profile: Account<User>): Promise<User> {
     const request = new SocialAuthRequest({
       provider: this.environment.oauthProvider,
       providertoken: this.store.getValue().appState.authenticationOauth?.access_token,

@@ -1,5 +1,5 @@
-/** Leads the guest to an order whose answer got lost; checkout knows how. */
+/** Opens an order whose response was lost. Checkout implements this. */
 export abstract class OrderRecovery {
-  /** Answers whether there is one. Fails while the platform does not say. */
+  /** Returns whether there is such an order. Fails if the platform doesn't say. */
   abstract find(): Promise<boolean>;
 }

@@ -19,10 +19,10 @@ import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 import { LocationActions } from './location-actions';
 import { InFlightCalls } from './in-flight-calls';
-import { withCompanions } from './companions';
-import { withoutHiddenLines, withoutUnservedLines } from './unwanted-lines';
+import { addCompanions } from './companions';
+import { removeHiddenLines, removeUnservedLines } from './unwanted-lines';
 
-/** Gives the guest a basket at a restaurant: an empty one, or that of an earlier order. */
+/** Starts an order with an empty basket or with the food of an earlier order. */
 @Injectable({ providedIn: 'root' })
 export class OrderStartActions {
   private readonly store = inject(StoreHandle);
@@ -33,9 +33,9 @@ export class OrderStartActions {
   private readonly locations = inject(LocationActions);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
-  private readonly runs = new InFlightCalls();
+  private readonly inFlight = new InFlightCalls();
 
-  /** Selects the restaurant and starts an empty basket there. Until that stands, the old one stays. */
+  /** Selects the restaurant and creates an empty basket there. The old basket stays until then. */
   createBasket(
     location: Restaurant | number | string,
     timeWanted?: TimeWanted | Dayjs | null,
@@ -43,7 +43,7 @@ export class OrderStartActions {
     address?: Address | null,
   ): Promise<void> {
     const key = typeof location === 'object' ? location.id : location;
-    return this.runs.share(['create', key, timeWanted, mode, address], async () => {
+    return this.inFlight.share(['create', key, timeWanted, mode, address], async () => {
       const order = await this.failures.recordIfFails(
         this.currentBasket.enqueue(() => this.startAt(location, mode, address)),
       );
@@ -57,13 +57,13 @@ export class OrderStartActions {
     mode?: HandoffMode | null,
     address?: Address | null,
   ): Promise<Basket> {
-    const select = this.locations.selectLater();
+    const select = this.locations.deferSelection();
     await this.currentBasket.failIfOrdered();
     const restaurant = await this.locations.find(location);
-    this.locations.readAhead(restaurant.id);
-    const empty = await this.emptyBasketAt(restaurant);
+    this.locations.prefetch(restaurant.id);
+    const empty = await this.createEmptyBasket(restaurant);
     const basket = mode
-      ? await this.currentBasket.answerOrProof(
+      ? await this.currentBasket.sendAndVerify(
           empty,
           (basket) => this.settings.withMode(basket, mode, address),
           ({ deliverymode }) => deliverymode === mode,
@@ -74,36 +74,42 @@ export class OrderStartActions {
     return basket;
   }
 
-  /** Fails where a restaurant does not deliver to an address. The guest's basket stays out of it. */
+  /**
+   * Fails if a restaurant doesn't deliver to an address. Checks with a throwaway basket, so the
+   * guest's own doesn't change.
+   */
   async tryDelivery(restaurant: Restaurant, address: Address): Promise<void> {
-    const basket = await this.emptyBasketAt(restaurant);
+    const basket = await this.createEmptyBasket(restaurant);
     const mode = restaurant.getDeliveryMode();
     await withRetry(() => this.settings.withMode(basket, mode, address));
   }
 
-  /** Where the answer gets lost, another one is made: a basket that nobody knows of costs nothing. */
-  private emptyBasketAt(restaurant: Restaurant): Promise<Basket> {
+  /** Creates a basket. If the response is lost, creates another one: unused baskets do no harm. */
+  private createEmptyBasket(restaurant: Restaurant): Promise<Basket> {
     const create = () => this.oloOrderingService.createBasket(restaurant, this.currentUser.get());
     return withRetry(create);
   }
 
-  /** The new basket holds what an earlier order or a favourite had. */
+  /** Replaces the bag with the food of an earlier order or a favorite. */
   createBasketFromOrder(
     source: Order | FavoriteOrder,
     ignoreUnavailable = false,
   ): Promise<BasketUpdate> {
-    return this.runs.share(['repeat', source.id, ignoreUnavailable], async () => {
+    return this.inFlight.share(['repeat', source.id, ignoreUnavailable], async () => {
       const basket = await this.createReorderBasket(source, ignoreUnavailable);
-      const update = await this.takeRepeated(source, basket);
+      const update = await this.switchToReorder(source, basket);
       const isCurbside = source instanceof Order && source.isCurbside();
       if (isCurbside && basket.restaurant?.supportscurbside) await this.settings.makeCurbside();
       return update;
     });
   }
 
-  /** What an earlier order or a favourite comes to now, in a basket that is not yet the guest's. */
+  /**
+   * Creates a basket with the food of an earlier order or a favorite, as the menu has it now.
+   * Doesn't change the guest's bag.
+   */
   createReorderBasket(source: Order | FavoriteOrder, ignoreUnavailable = false): Promise<Basket> {
-    this.locations.readAhead(source.vendorid);
+    this.locations.prefetch(source.vendorid);
     const ask = () =>
       this.oloOrderingService.createBasketFromOrder(
         source,
@@ -113,19 +119,19 @@ export class OrderStartActions {
     const build = async () => {
       const all = await withRetry(ask);
       const served = ignoreUnavailable
-        ? await withoutUnservedLines(all, this.oloOrderingService)
+        ? await removeUnservedLines(all, this.oloOrderingService)
         : all;
-      const dishes = await withoutHiddenLines(served, this.oloOrderingService);
-      return withCompanions(dishes, this.oloOrderingService);
+      const dishes = await removeHiddenLines(served, this.oloOrderingService);
+      return addCompanions(dishes, this.oloOrderingService);
     };
     return this.failures.recordIfFails(build());
   }
 
-  /** The repeated order takes the place of what was in the bag. */
-  async takeRepeated(source: Order | FavoriteOrder, basket: Basket): Promise<BasketUpdate> {
+  /** Replaces the guest's bag with a basket from `createReorderBasket()`. */
+  async switchToReorder(source: Order | FavoriteOrder, basket: Basket): Promise<BasketUpdate> {
     const update = await this.currentBasket.enqueue(async () => {
       await this.currentBasket.failIfOrdered();
-      this.locations.selectFor(basket);
+      this.locations.selectRestaurantOf(basket);
       this.store.dispatch(setRefreshed(true));
       return this.currentBasket.switchTo(basket);
     });

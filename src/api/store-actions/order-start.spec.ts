@@ -12,7 +12,7 @@ describe('starting an order', () => {
   const marketStreet = new Restaurant({ id: 7001, slug: 'market-street' });
   const bacon = new BasketProduct({ productid: 70011701, quantity: 1 });
 
-  it('costs three requests, and the first thing in the bag one more', async () => {
+  it('takes three requests, and one more for the first product', async () => {
     const start = flows.actions.createBasket(marketStreet);
     expect(await flows.requestsOf(start)).toEqual([
       'GET /olo/restaurants/7001/menu',
@@ -28,7 +28,7 @@ describe('starting an order', () => {
     expect(selectedMenu).toBe(basket?.restaurant?.menu);
   });
 
-  it('gives one basket and one line, however often the guest taps', async () => {
+  it('creates one basket and one line, however often the guest taps', async () => {
     await flows.actions.setLocation(marketStreet);
     const cocoa = new BasketProduct({ productid: 70011823, quantity: 1 });
     const taps = Promise.all([
@@ -49,7 +49,7 @@ describe('starting an order', () => {
     ]);
   });
 
-  it('leaves the old order alone where the new one fails', async () => {
+  it('keeps the old basket when the new one fails', async () => {
     await flows.actions.createBasket(marketStreet);
     const { basket } = flows.state;
     flows.refuse('POST /olo/baskets/create', 400, { message: 'Ordering is off.' });
@@ -60,7 +60,7 @@ describe('starting an order', () => {
     expect(flows.state.errors).toMatchObject({ error: { message: 'Ordering is off.' } });
   });
 
-  it('leaves the old order alone until the new one is as it was asked for', async () => {
+  it("keeps the old basket when the new one can't have the chosen handoff", async () => {
     await flows.actions.createBasket(marketStreet);
     const { basket } = flows.state;
     flows.refuse('PUT /olo/baskets/*/deliverymode', 400, { message: 'No curbside today.' });
@@ -71,7 +71,7 @@ describe('starting an order', () => {
     expect(flows.state).toMatchObject({ basket, selectedLocation: marketStreet });
   });
 
-  it('has begun even if the answer got lost', async () => {
+  it('succeeds even if responses are lost', async () => {
     flows.loseAnswer('POST /olo/baskets/create');
     flows.loseAnswer('PUT /deliverymode');
 
@@ -80,21 +80,21 @@ describe('starting an order', () => {
     expect(flows.state.basket).toMatchObject({ vendorid: 7001, deliverymode: 'curbside' });
   });
 
-  describe('from an earlier one', () => {
+  describe('from an earlier order', () => {
     const repeat = async (isMeant: (order: Order) => boolean) => {
       await signInDana();
       const orders = await TestBed.inject(OloOrderingService).recent(flows.state.authentication);
       return flows.actions.createBasketFromOrder(orders.find(isMeant)!);
     };
 
-    it('needs a user for a favourite', async () => {
+    it('fails for a favorite when nobody is signed in', async () => {
       const favorite = new FavoriteOrder({ id: 31, vendorid: 7001 });
       const repeated = flows.actions.createBasketFromOrder(favorite);
       await expect(repeated).rejects.toThrow('Authentication');
       expect(flows.state.basket).toBeUndefined();
     });
 
-    it('takes no cutlery along that the guest does not see', async () => {
+    it('leaves out hidden utensils', async () => {
       const { payload } = await repeat(
         ({ products }) => products[0]?.name === 'Utensils & Napkins',
       );
@@ -103,13 +103,13 @@ describe('starting an order', () => {
       expect(flows.state.selectedLocation?.id).toBe(7001);
     });
 
-    it('brings along what belongs to a dish', async () => {
+    it('adds the companions of a product', async () => {
       const { payload } = await repeat(({ products }) => products[0]?.name === 'Buttermilk Stack');
       const names = payload?.products.map(({ name }) => name);
       expect(names).toEqual(['Buttermilk Stack', 'Orange Juice', 'Maple Syrup Cup']);
     });
 
-    it('keeps it a curbside order', async () => {
+    it('keeps curbside', async () => {
       await repeat((order) => order.isCurbside());
       expect(flows.state.basket?.deliverymode).toBe('curbside');
     });

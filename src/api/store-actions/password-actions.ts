@@ -7,7 +7,7 @@ import { loadLegacyIDP } from '../identity/older-clients';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 
-/** Changes a password, or finds a way back in without one. */
+/** Changes and resets passwords. */
 @Injectable({ providedIn: 'root' })
 export class PasswordActions {
   private readonly cuvelSSOProvider = inject(CuvelSSOProvider);
@@ -20,7 +20,7 @@ export class PasswordActions {
     return this.cuvelSSOProvider.updatePassword(form, this.currentUser.get());
   }
 
-  /** SessionM sends its e-mails itself, and takes the password that follows. */
+  /** Requests a password reset. SessionM sends its own emails and takes the new password itself. */
   async forgotPassword(email: string): Promise<unknown> {
     const provider = this.isAtSessionM ? await this.cuvelLegacyIDPService() : this.cuvelSSOProvider;
     return this.failures.recordIfFails(provider.forgotPassword(email));

@@ -21,12 +21,13 @@ import { endedBasket, hasEnded } from './current-basket';
 import { CurrentUser } from './current-user';
 import { PendingPayment } from './pending-payment';
 
-/** Sends the payment in a way of its own. */
+/** A custom way to send the payment, such as that of a wallet. */
 export type Submission = () => Promise<Order>;
 
 /**
- * Sends a payment to the platform, and finds out what has become of the basket if the answer is lost.
- * The platform takes a basket once: if it is sent again, the answer is the order that it became.
+ * Sends a payment to the platform. If the response is lost, finds out whether the basket was
+ * ordered. The platform accepts a basket only once: submitting it again returns the order that it
+ * became.
  */
 @Injectable({ providedIn: 'root' })
 export class PaymentSubmitter {
@@ -36,39 +37,40 @@ export class PaymentSubmitter {
   private readonly currentUser = inject(CurrentUser);
   private readonly baskets = inject(BasketActions);
 
-  /** Returns the order that an earlier payment has made, if there is one. */
+  /** Returns the order of an earlier payment, if there is one. */
   async findOrder(basket: Basket, payment: PaymentData): Promise<Order | undefined> {
     const isOrdered = await this.isOrdered(basket).catch((silence: Error) => {
-      // Without permission to read the basket, the guest can still pay for it. Other rejections can
-      // come from a proxy.
+      // Without permission to read the basket, the guest can still pay for it. Other rejections
+      // prove nothing, because they may come from a proxy.
       if ([401, 403].includes(readFailure(silence.cause).statusCode)) return false;
       throw silence;
     });
     if (!isOrdered) return undefined;
-    if (!this.isOwnPayment()) throw this.forgetBasket();
-    return this.claim(basket, payment);
+    if (!this.isOwnPayment()) throw this.clearEndedBasket();
+    return this.retrieveOrder(basket, payment);
   }
 
   /**
-   * Sends the payment. If no answer comes, the bank may still be working on it, so only the guest sends
-   * another one. The payment stays noted until then.
+   * Sends the payment. Without a response, the bank may still be working on it, so only the guest can
+   * decide to pay again. The payment stays pending until its outcome is known.
    */
   async submit(
     basket: Basket,
     payment: PaymentData | ApplePayData,
     submit: Submission = () => this.sendWithRetry(basket, payment),
   ): Promise<Order> {
-    const isFirst = !this.pendingPayment.isNoted;
-    this.pendingPayment.note(contactOf(payment.emailaddress, payment.contactnumber));
+    const isFirst = !this.pendingPayment.isPending;
+    this.pendingPayment.save(contactOf(payment.emailaddress, payment.contactnumber));
     try {
       return requireBody(await submit(), 'id');
     } catch (failure) {
       const isOrdered = await this.isOrdered(basket).catch(() => undefined);
-      if (isOrdered) return this.claim(basket, payment);
-      // A proxy can reject the answer although the platform has taken the payment.
-      const isRejected = judgesPayment(failure) || (isRejection(failure) && isOrdered === false);
-      if (!isRejected) throw unanswered(failure);
-      if (isFirst && isOrdered === false) this.pendingPayment.forget();
+      if (isOrdered) return this.retrieveOrder(basket, payment);
+      // A proxy can return an error although the platform has accepted the payment.
+      const isRejected =
+        isPaymentRejection(failure) || (isRejection(failure) && isOrdered === false);
+      if (!isRejected) throw unknownOutcomeError(failure);
+      if (isFirst && isOrdered === false) this.pendingPayment.clear();
       throw failure;
     }
   }
@@ -88,40 +90,51 @@ export class PaymentSubmitter {
     return this.oloOrderingService.multiplePayments(basket, payment);
   }
 
-  /** Whether the basket has ended. Fails if the platform doesn't say. */
+  /**
+   * Returns whether the basket has ended, as it does when it's ordered. Fails if we can't find out.
+   */
   private isOrdered(basket: Basket): Promise<boolean> {
-    return lookUp(async () => {
+    return withQuickRetry(async () => {
       try {
         await this.oloOrderingService.getBasket(basket, true);
         return false;
       } catch (failure) {
         if (hasEnded(failure)) return true;
-        throw unanswered(failure);
+        throw unknownOutcomeError(failure);
       }
     });
   }
 
-  /** Gets the order of a basket that has ended, by sending the basket again. */
-  private async claim(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
+  /**
+   * Returns the order of an ended basket by submitting the basket again. This can't charge the
+   * guest twice, because the platform accepts a basket only once.
+   */
+  private async retrieveOrder(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
     const ask = () =>
       this.send(basket, payment).catch((failure) => {
-        throw hasEnded(failure) ? failure : unanswered(failure);
+        throw hasEnded(failure) ? failure : unknownOutcomeError(failure);
       });
     try {
-      return await lookUp(ask);
+      return await withQuickRetry(ask);
     } catch (failure) {
-      throw hasEnded(failure) ? this.forgetBasket() : failure;
+      throw hasEnded(failure) ? this.clearEndedBasket() : failure;
     }
   }
 
-  /** Nobody can tell any more whether it was ordered or has expired. */
-  private forgetBasket(): BagChangedError {
+  /**
+   * Clears an ended basket whose order we can't show. Returns the message for the guest: the basket
+   * was ordered or has expired.
+   */
+  private clearEndedBasket(): BagChangedError {
     this.baskets.clearBasket();
     const message = translate('Order.Checkout.ordered_or_expired');
     return new BagChangedError({ num: endedBasket, message });
   }
 
-  /** Who is here after a log-out may be another person, and so may who signs in after a guest. */
+  /**
+   * Returns whether the pending payment was made by the current guest. After a log-out or a new
+   * sign-in, it may be somebody else's.
+   */
   private isOwnPayment(): boolean {
     const { unansweredPayment } = this.store.getValue().appState;
     const { userId, contact, hasLoggedOut } = unansweredPayment ?? {};
@@ -132,22 +145,27 @@ export class PaymentSubmitter {
   }
 }
 
-/** E-mail and phone number, however they were typed. */
+/** Returns the email address and phone number in one format, so that they can be compared. */
 function contactOf(email: string | null | undefined, phone: string | null | undefined): string[] {
   return [email?.toLowerCase(), phone?.replace(/\D/g, '').slice(-10)].flatMap((mark) => mark || []);
 }
 
-/** A lost connection needs a moment to come back, but the guest has waited for the payment already. */
-function lookUp<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
+/**
+ * Retries twice, because a lost connection needs a moment to come back, but gives up after 10
+ * seconds: the guest has already waited for the payment.
+ */
+function withQuickRetry<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
   return withTimeout(10, withRetry(ask, [1000, 3000]));
 }
 
-/** Whether a refusal speaks of the payment, not of who brings it or how often. */
-function judgesPayment(failure: unknown): boolean {
+/**
+ * Returns whether the platform rejected the payment itself, and not the user or too many requests.
+ */
+function isPaymentRejection(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && [400, 402, 422].includes(failure.status);
 }
 
-/** No refusal, whatever it was: nobody can know yet whether there is an order. */
-function unanswered(cause: unknown): Error {
+/** Wraps an error so that it doesn't count as a rejection: there may be an order or not. */
+function unknownOutcomeError(cause: unknown): Error {
   return new Error('Nobody says what has become of the basket', { cause });
 }

@@ -15,12 +15,12 @@ describe('a placed order', () => {
     return flows.state.recent!.find(wanted)!;
   }
 
-  it('is none of a guest’s before there is one', async () => {
+  it('is never requested for guests who are signed out', async () => {
     expect(await flows.requestsOf(flows.actions.getRecentOrders())).toEqual([]);
     expect(flows.state.recent).toEqual([]);
   });
 
-  it('notes once that its guest has arrived', async () => {
+  it("stores the guest's arrival once", async () => {
     const order = await danasOrder((one) => one.isCurbside());
 
     await flows.actions.sendCurbsideArrivalEventToAPI(order);
@@ -29,7 +29,7 @@ describe('a placed order', () => {
     expect(flows.state.curbsideArrivalOrders).toMatchObject([{ oloid: order.oloid }]);
   });
 
-  it('goes back into the bag to be changed, with its way of pickup', async () => {
+  it('returns to the bag with its handoff mode when the guest modifies it', async () => {
     const order = await danasOrder(({ status }) => status === 'Scheduled');
 
     await flows.actions.modifyRecentOrder(order);
@@ -40,7 +40,7 @@ describe('a placed order', () => {
     });
   });
 
-  it('is taken for changed no longer once the kitchen has begun', async () => {
+  it('is no longer a pending change once the kitchen has started', async () => {
     const order = await danasOrder(({ status }) => status === 'Scheduled');
     flows.refuse('POST /olo/orders/*/edit', 503);
     flows.refuse('POST /olo/orders/*/edit', 503);
@@ -53,7 +53,7 @@ describe('a placed order', () => {
     await vi.waitFor(() => expect(flows.state.unansweredChanges).toEqual([]));
   });
 
-  it('is canceled, whether or not the list can be read again', async () => {
+  it("is canceled even if the list can't be refreshed", async () => {
     const order = await danasOrder(({ status }) => status === 'Scheduled');
     flows.refuse('GET /olo/users/recentorders', 500);
 
@@ -67,7 +67,7 @@ describe('a placed order', () => {
     expect(orderCancelled?.orderResponse).toBe(order);
   });
 
-  it('is canceled at the second try, when the first got lost', async () => {
+  it('is canceled by a retry when the first request fails', async () => {
     const order = await danasOrder(({ status }) => status === 'Scheduled');
     flows.refuse('POST /olo/orders/*/cancel', 503);
 
@@ -76,7 +76,7 @@ describe('a placed order', () => {
     });
   });
 
-  it('gives the money back to its gift card when it is canceled, and the guest sees that', async () => {
+  it("refunds its gift card when it's canceled, and shows the new balance", async () => {
     await signInDana();
     const giftCard = async () => {
       await flows.actions.getUserBillingAccounts();

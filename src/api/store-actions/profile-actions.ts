@@ -15,7 +15,7 @@ import { loadOlderAccounts } from './lazy-loaders';
 import { FailureActions } from './failure-actions';
 import { createQueue } from './create-queue';
 
-/** Saves what users change about themselves. */
+/** Saves changes to the user's profile. */
 @Injectable({ providedIn: 'root' })
 export class ProfileActions {
   private readonly store = inject(StoreHandle);
@@ -26,7 +26,10 @@ export class ProfileActions {
   private readonly olderAccounts = lazy(loadOlderAccounts);
   private readonly failures = inject(FailureActions);
 
-  /** Each answer is the whole profile: the last to arrive has to be the newest. */
+  /**
+   * Runs updates one after the other: each response holds the whole profile, so the last response
+   * must be the newest.
+   */
   private readonly enqueue = createQueue();
 
   updateUser(changes: Profile | ContactDetails, call?: ProfileCall): Promise<void> {
@@ -44,14 +47,14 @@ export class ProfileActions {
     const answer = await this.save(changes, before, call);
     const user = /OLO|CUVEL/.test(this.cuvelSSOProvider.getProvider())
       ? answer
-      : await this.syncedWithOlo(answer);
+      : await this.syncWithOlo(answer);
     const profile = this.environment.supportsAPIv5 ? changesBetween(before, user) : undefined;
     this.eventStateActions.accountUpdated({ type: 'profile', success: true, profile });
     this.currentUser.savedDataVersion++;
     if (this.currentUser.isStillSignedIn(user)) this.store.dispatch(authenticate(user));
   }
 
-  /** When the answer got lost, the profile itself tells whether the change was made. */
+  /** Saves changes. If the response is lost, reads the profile to see whether they were made. */
   private async save(
     changes: Profile | ContactDetails,
     before?: User,
@@ -71,7 +74,7 @@ export class ProfileActions {
     }
   }
 
-  /** The CRM of a brand, where there is one, gets its part of the whole profile with each change. */
+  /** Adds the fields that the brand's CRM needs with every change, if it has one. */
   private withExtras(changes: Profile | ContactDetails, user?: User): Profile | ContactDetails {
     if (!this.environment.salesForceProfile) return changes;
     const profile = new Profile(changes);
@@ -80,9 +83,9 @@ export class ProfileActions {
     return Object.assign(profile, { cuvel });
   }
 
-  private async syncedWithOlo(answer: User): Promise<User> {
+  private async syncWithOlo(answer: User): Promise<User> {
     try {
-      return await (await this.olderAccounts()).changed(answer);
+      return await (await this.olderAccounts()).syncProfile(answer);
     } catch (failure) {
       this.failures.handleActionError(failure);
       throw failure;
@@ -90,7 +93,10 @@ export class ProfileActions {
   }
 }
 
-/** The plain values that differ. Analytics read them, so tokens have to stay out. */
+/**
+ * Returns the simple values that have changed. Leaves out objects such as tokens, because analytics
+ * reads the result.
+ */
 function changesBetween(before: Partial<User> = {}, after: User): Partial<User> {
   const changes = Object.entries(after).filter(
     ([field, value]) =>

@@ -13,7 +13,7 @@ describe('the profile', () => {
   const reported = () => TestBed.inject(StoreHandle).getValue().eventState.accountUpdated;
   beforeEach(signInDana);
 
-  it('tells the analytics what has changed, and nothing else', async () => {
+  it('reports only the changed fields to analytics', async () => {
     await flows.actions.updateUser(new Profile({ firstName: 'Dee', email: 'dana@example.com' }));
 
     expect(flows.state.authentication?.firstname).toBe('Dee');
@@ -24,7 +24,7 @@ describe('the profile', () => {
     });
   });
 
-  it('holds where the user can be reached, and with what', async () => {
+  it('contains the phone number and the message settings', async () => {
     const reads = Promise.all([
       flows.actions.getContactDetails(),
       flows.actions.getContactOptions(),
@@ -46,12 +46,12 @@ describe('the profile', () => {
     });
   });
 
-  it('takes one change after the other, so that a late answer undoes nothing', async () => {
+  it('saves changes one after the other, so that a late response undoes nothing', async () => {
     const provider = TestBed.inject(CuvelSSOProvider);
     const save = provider.updateUser.bind(provider);
     vi.spyOn(provider, 'updateUser').mockImplementationOnce(async (change) => {
       const user = await save(change);
-      // Unless the next change waits for this one, its answer arrives first.
+      // If the next change didn't wait for this one, its response would come first.
       await waitForRequests();
       return user;
     });
@@ -64,7 +64,7 @@ describe('the profile', () => {
     expect(flows.state.authentication).toMatchObject({ firstname: 'Dee', emailOptIn: false });
   });
 
-  it('stays as it was when the server refuses a change', async () => {
+  it('stays unchanged when the server rejects a change', async () => {
     const taken = { message: 'Another account has this phone number.' };
     flows.refuse('PUT /profiles', 409, taken);
 

@@ -3,11 +3,11 @@ import { aRestaurant } from '../../core/testing/records';
 import { signInDana } from '../testing/local-platform';
 import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
-describe('what a user has saved', () => {
+describe('saved data of a user', () => {
   const flows = setUpLocalPlatform();
   beforeEach(signInDana);
 
-  it('is read anew after each change', async () => {
+  it('is refreshed after each change', async () => {
     const { actions } = flows;
     await actions.getUserAddresses();
     await actions.getUserBillingAccounts();
@@ -26,7 +26,7 @@ describe('what a user has saved', () => {
     expect(flows.state.favoriteOrders).toHaveLength(favoriteOrders!.length - 1);
   });
 
-  it('is gone even when the answer to its deletion got lost', async () => {
+  it('is deleted even if the response is lost', async () => {
     const { actions } = flows;
     await actions.getUserAddresses();
     await actions.getUserBillingAccounts();
@@ -47,7 +47,7 @@ describe('what a user has saved', () => {
     expect(flows.state.billingAccounts).not.toContainEqual(card);
   });
 
-  it('is there, once, even when the answer got lost', async () => {
+  it('is added once, even if the response is lost', async () => {
     const { actions } = flows;
     const oats = new SavedProductItem({ name: 'My oats', chainproductid: 1101 });
     const ids = (saved: { id: number }[] | undefined) => saved?.map(({ id }) => id);
@@ -72,7 +72,7 @@ describe('what a user has saved', () => {
     expect(ids(flows.state.favoriteLocations)).not.toContain(7003);
   });
 
-  it('takes in a placed order under a name, however often it is tapped, without touching the bag', async () => {
+  it('gets a placed order once, however often the guest taps, and the bag stays', async () => {
     await flows.actions.createBasket(7002);
     const { basket } = flows.state;
     await flows.actions.getRecentOrders();

@@ -19,7 +19,7 @@ import { LocalSignOut } from '../identity/local-sign-out';
 import { loadOloIDP } from '../identity/older-clients';
 import { CurrentUser } from './current-user';
 
-/** Keeps the signed-in user fresh, and lets go of everything of theirs when they leave. */
+/** Refreshes the signed-in user, and removes their data when they leave. */
 @Injectable({ providedIn: 'root' })
 export class SessionActions implements LocalSignOut {
   private readonly store = inject(StoreHandle);
@@ -33,14 +33,14 @@ export class SessionActions implements LocalSignOut {
     import('./basket-rebuild-actions').then((file) => file.BasketRebuildActions),
   );
 
-  /** Reads the signed-in user again, with what the providers know of them. */
+  /** Refreshes the signed-in user, with their profiles at the identity and loyalty providers. */
   async refreshCuvelUser(call?: ProfileCall): Promise<void> {
     const user = this.currentUser.get();
     if (!user) return;
     const { savedDataVersion } = this.currentUser;
     try {
-      const fresh = await this.read(user, call);
-      // Half an answer would make a stranger of them.
+      const fresh = await this.loadUser(user, call);
+      // An incomplete response must not remove the user's id or phone number.
       requireBody(fresh, ...(['userguid', 'phone'] as const).filter((field) => user[field]));
       if (savedDataVersion !== this.currentUser.savedDataVersion)
         return await this.refreshCuvelUser(call);
@@ -52,7 +52,7 @@ export class SessionActions implements LocalSignOut {
     }
   }
 
-  private async read(user: User, call?: ProfileCall): Promise<User> {
+  private async loadUser(user: User, call?: ProfileCall): Promise<User> {
     const { supportsAPIv5, ssoProvider } = this.environment;
     const fresh = await (supportsAPIv5
       ? this.cuvelSSOProvider.getUser(user, true, call)
@@ -68,15 +68,21 @@ export class SessionActions implements LocalSignOut {
     return Object.assign(fresh, { idpProfile, loyaltyProfile });
   }
 
-  /** For a guest who wants it so: whom the server signs out keeps their last order here. */
+  /**
+   * Logs the user out at their own request. Only then, their last order is removed from this
+   * device, too.
+   */
   async userLoggedOut(): Promise<void> {
-    this.leaveOrders();
+    this.removeLastOrder();
     await this.clearAuthentication();
     this.store.dispatch(userLoggedOut());
   }
 
-  /** Members find them in their account, and whoever is here next reads no name and address. */
-  private leaveOrders(): void {
+  /**
+   * Removes the user's last order, so that the next person at this device doesn't see their name
+   * and address. The user still finds it in their account.
+   */
+  private removeLastOrder(): void {
     const { lastSessionOrder, unansweredPayment } = this.store.getValue().appState;
     if (lastSessionOrder?.paymentData?.usertype === 'user') {
       this.store.dispatch(setLastSessionOrder());
@@ -86,21 +92,23 @@ export class SessionActions implements LocalSignOut {
     }
   }
 
-  /** Several requests can fail together, and each of them ends up here. */
+  /**
+   * Signs the user out on this device, once: several requests can fail together and all call this.
+   */
   signOut(): void {
     const { authentication, authenticationOauth } = this.store.getValue().appState;
     if (authentication || authenticationOauth) void this.clearAuthentication(true);
   }
 
-  /** Forgets the user; what is in the bag goes on as a guest's. */
+  /** Removes the user. The bag stays, but no longer belongs to the account. */
   async clearAuthentication(skipServerLogout = false): Promise<void> {
     const user = this.currentUser.get();
-    // The next one at this device need not wait for the server to forget, too.
+    // Don't wait for the server: the next person can use the device at once.
     if (user && !skipServerLogout) this.logout(user).catch(() => undefined);
     this.currentUser.forget();
     if (this.store.getValue().appState.basket) {
       const rebuilt = this.basketRebuild().then((actions) => actions.initializeBasket());
-      // Without a connection the bag stays as it is.
+      // If this fails, the bag stays as it is.
       await rebuilt.catch(() => undefined);
     }
     this.eventStateActions.genericEvent(

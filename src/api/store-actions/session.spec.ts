@@ -16,7 +16,7 @@ describe('a signed-in user', () => {
     return flows.actions.userLoggedOut();
   }
 
-  it('leaves nothing to the next one but the bag', async () => {
+  it('leaves only the bag to the next one', async () => {
     const { actions } = flows;
     await actions.createBasket(7001);
     await actions.addToBasket([{ productid: 70011101, quantity: 2 }]);
@@ -50,7 +50,7 @@ describe('a signed-in user', () => {
     expect(flows.state.basket?.products).toMatchObject([{ name: 'Buttermilk Stack', quantity: 2 }]);
   });
 
-  it('stays away, whatever is still on its way for them', async () => {
+  it('stays signed out when a pending response arrives', async () => {
     flows.delay('GET /profiles', 100);
     flows.delay('GET /olo/users/userdeliveryaddresses', 100);
     const late = [flows.actions.refreshCuvelUser(), flows.actions.getUserAddresses()];
@@ -61,10 +61,10 @@ describe('a signed-in user', () => {
     expect(flows.state).toMatchObject({ authentication: undefined, addresses: undefined });
   });
 
-  it('is read again with one request, and stays when that fails', async () => {
+  it('is refreshed with one request, and stays signed in when that fails', async () => {
     const read = () => flows.requestsOf(flows.actions.refreshCuvelUser());
     expect(await read()).toEqual(['GET /profiles']);
-    // The token has run out meanwhile.
+    // The token has expired by now.
     flows.setTime(breakfast + 2 * 3_600_000);
     expect(await read()).toEqual(['GET /profiles', 'POST /profiles/refresh']);
 
@@ -78,7 +78,7 @@ describe('a signed-in user', () => {
     expect(flows.state.authentication?.firstname).toBe('Dana');
   });
 
-  it('keeps what was saved while an older profile was on its way', async () => {
+  it('keeps a saved change when an older profile arrives later', async () => {
     const provider = TestBed.inject(CuvelSSOProvider);
     const older = await provider.getUser();
     let arrive = (_user: User) => {};
@@ -93,7 +93,7 @@ describe('a signed-in user', () => {
     expect(flows.state.authentication?.firstname).toBe('Dora');
   });
 
-  it('is signed out here when the server no longer takes the token', async () => {
+  it('is signed out on this device when the server rejects the token', async () => {
     flows.refuse('GET /profiles', 401);
     flows.refuse('GET /profiles', 401);
 

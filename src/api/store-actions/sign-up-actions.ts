@@ -13,7 +13,7 @@ import { Authentication, AuthenticationActions } from './authentication-actions'
 import { CampaignEvents } from './campaign-events';
 import { FailureActions } from './failure-actions';
 
-/** Makes new accounts, and signs in their owners. */
+/** Creates accounts and signs their users in. */
 @Injectable({ providedIn: 'root' })
 export class SignUpActions {
   private readonly environment = inject(ENVIRONMENT);
@@ -24,7 +24,7 @@ export class SignUpActions {
   private readonly authentication = inject(AuthenticationActions);
   private readonly failures = inject(FailureActions);
 
-  /** A new account that waits to be confirmed gives how its code was sent. */
+  /** Creates an account. If the guest has to confirm it first, returns how the code was sent. */
   async createUser(
     signUp: SignUp | Profile | ContactDetails,
     challengeResponse?: string,
@@ -40,7 +40,7 @@ export class SignUpActions {
     return authentication;
   }
 
-  /** Makes an account of what a guest has told with an order. */
+  /** Creates an account from the contact details of a guest's order. */
   async createUserFromOrder(
     order: Order | string,
     password: string,

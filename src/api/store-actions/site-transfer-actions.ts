@@ -17,14 +17,14 @@ import { CurrentUser } from './current-user';
 import { PlacedOrderActions } from './placed-order-actions';
 import { SessionActions } from './session-actions';
 
-/** What a provider's page hands over in its address. */
+/** The URL parameters that a provider's page sends back. */
 interface OAuthResponse extends OAuthTokenData {
   contactnumber?: string | null;
   contactdetails?: string | null;
   phone?: string | null;
 }
 
-/** Signs in with a token that another site or service has given. */
+/** Signs in with a token from another site or service. */
 @Injectable({ providedIn: 'root' })
 export class SiteTransferActions {
   private readonly store = inject(StoreHandle);
@@ -38,13 +38,13 @@ export class SiteTransferActions {
   private readonly basketRebuild = inject(BasketRebuildActions);
   private readonly placedOrders = inject(PlacedOrderActions);
 
-  /** Signs in whom the provider's page has sent back. */
+  /** Signs in a guest who returns from the provider's page. */
   async authenticateWithSocial(response: OAuthResponse): Promise<Authentication> {
     const contactnumber = response.contactnumber ?? response.contactdetails ?? response.phone;
-    this.keepToken(response);
+    this.storeToken(response);
     const request = this.requestOf(response, contactnumber);
     const user = new User({ ...(await this.cuvelSSOProvider.getOrCreateFromSocial(request)) });
-    // Version 5 of the platform's API has a token of its own for the user.
+    // Version 5 of the platform's API returns a token of its own.
     if (user.authToken) this.store.dispatch(authenticateOauth(new OAuthToken(user.authToken)));
     const authentication = this.store.dispatch(authenticate(user));
     await this.basketRebuild.initializeBasket();
@@ -52,9 +52,9 @@ export class SiteTransferActions {
     return authentication;
   }
 
-  /** Signs in whom another site of the brand has sent here. */
+  /** Signs in a guest who comes from another site of the brand. */
   async siteTransferAuth(params: OAuthTokenData): Promise<Authentication> {
-    this.keepToken(params);
+    this.storeToken(params);
     const oloIDPService = await this.oloIDPService();
     const user = await oloIDPService.getOrCreateFromSocial(this.requestOf(params));
     const authentication = this.store.dispatch(authenticate(user));
@@ -62,7 +62,7 @@ export class SiteTransferActions {
     return authentication;
   }
 
-  private keepToken(response: OAuthTokenData): void {
+  private storeToken(response: OAuthTokenData): void {
     if (response.access_token) this.store.dispatch(authenticateOauth(new OAuthToken(response)));
   }
 
@@ -74,7 +74,7 @@ export class SiteTransferActions {
     });
   }
 
-  /** Changes tokens of other services for one of the platform; without one the user is signed out. */
+  /** Exchanges tokens of other services for a platform token. Signs the user out if that fails. */
   async tokenSwap(tokens: string[] = []): Promise<true> {
     if (!tokens.length) return true;
     const owner = this.currentUser.get();

@@ -5,15 +5,15 @@ import { hasEntry } from '../../core/menu/metadata-entry';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 
 /**
- * The basket without what stands in hidden categories: guests don't see it, so it doesn't come along
- * unasked, but for what a dish brings with it.
+ * Removes products of hidden categories, which guests can't see, unless they're companions of
+ * another product in the basket.
  */
-export function withoutHiddenLines(
+export function removeHiddenLines(
   basket: Basket,
   oloOrderingService: OloOrderingService,
 ): Promise<Basket> {
   const needed = basket.products.flatMap(companionsOf);
-  return withoutLines(
+  return removeLines(
     basket,
     ({ categoryProduct }) =>
       !!categoryProduct?.category?.hiddenCategory() &&
@@ -22,40 +22,40 @@ export function withoutHiddenLines(
   );
 }
 
-/** The basket without what the restaurant does not serve at its time. */
-export function withoutUnservedLines(
+/** Removes products that the restaurant doesn't serve at the basket's time. */
+export function removeUnservedLines(
   basket: Basket,
   oloOrderingService: OloOrderingService,
 ): Promise<Basket> {
-  return withoutLines(
+  return removeLines(
     basket,
     ({ categoryProduct }) => !!categoryProduct && !categoryProduct.isAvailable(basket),
     oloOrderingService,
   );
 }
 
-/** The basket without what a dish has brought along unseen, once no other dish asks for it. */
-export function withoutCompanionsOf(
+/** Removes the hidden companions of a deleted line, unless another product needs them. */
+export function removeCompanionsOf(
   dish: BasketProduct,
   basket: Basket,
   oloOrderingService: OloOrderingService,
 ): Promise<Basket> {
-  // What has left the menu tells no more what it has brought.
+  // If the product is no longer on the menu, its companions are unknown, so check all hidden lines.
   const brought = dish.categoryProduct && companionsOf(dish);
   const needed = basket.products.flatMap(companionsOf);
-  return withoutLines(
+  return removeLines(
     basket,
     ({ categoryProduct }) =>
       !!categoryProduct?.category?.hiddenCategory() &&
-      !isAskedFor(categoryProduct) &&
+      !isChosenByGuests(categoryProduct) &&
       (!brought || brought.includes(categoryProduct.chainproductid)) &&
       !needed.includes(categoryProduct.chainproductid),
     oloOrderingService,
   );
 }
 
-/** Of what is hidden, guests ask for utensils only. */
-function isAskedFor({ category }: CategoryProduct): boolean {
+/** Returns whether guests add this hidden product themselves. They only do so with utensils. */
+function isChosenByGuests({ category }: CategoryProduct): boolean {
   return hasEntry(category?.metadata, 'category-type', 'single-use');
 }
 
@@ -63,8 +63,8 @@ function companionsOf({ categoryProduct }: BasketProduct): number[] {
   return categoryProduct?.productAddRules?.map(({ chainproductid }) => chainproductid) ?? [];
 }
 
-/** What the server won't take out stays. */
-async function withoutLines(
+/** Removes lines from the basket. A line that the server won't remove stays. */
+async function removeLines(
   basket: Basket,
   isUnwanted: (line: BasketProduct) => boolean,
   oloOrderingService: OloOrderingService,

@@ -3,13 +3,13 @@ import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { BillingAccount } from '../../core/payment/billing-account';
 import { userAddresses, userBillingAccounts } from '../../core/state/app-state/app-state.actions';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { changedList } from './changed-list';
+import { listAfterChange } from './list-after-change';
 import { CurrentUser } from './current-user';
 
 type Addresses = ReturnType<typeof userAddresses>;
 type BillingAccounts = ReturnType<typeof userBillingAccounts>;
 
-/** The addresses and cards that a user has saved. */
+/** Loads and deletes the addresses and cards that a user has saved. */
 @Injectable({ providedIn: 'root' })
 export class UserDataActions {
   private readonly currentUser = inject(CurrentUser);
@@ -23,10 +23,10 @@ export class UserDataActions {
   }
 
   async deleteUserDeliveryAddress(address: UserDeliveryAddress): Promise<Addresses> {
-    const deletion = this.currentUser.ask((user) =>
+    const deletion = this.currentUser.request((user) =>
       this.oloOrderingService.deleteDeliveryAddress(user, address),
     );
-    return changedList(
+    return listAfterChange(
       deletion,
       () => this.getUserAddresses(true),
       ({ payload }) => !payload?.some(({ id }) => id === address.id),
@@ -41,10 +41,10 @@ export class UserDataActions {
   }
 
   async deleteUserBillingAccount(account: BillingAccount): Promise<BillingAccounts> {
-    const deletion = this.currentUser.ask((user) =>
+    const deletion = this.currentUser.request((user) =>
       this.oloOrderingService.deleteBillingAccount(user, account),
     );
-    return changedList(
+    return listAfterChange(
       deletion,
       () => this.getUserBillingAccounts(),
       ({ payload }) => !payload?.some(({ accountid }) => accountid === account.accountid),

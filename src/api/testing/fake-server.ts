@@ -10,33 +10,35 @@ import { libraryEnvironment } from '../../core/config/environment';
 
 /** A request as it left the app. */
 export interface SentRequest {
-  /** Verb and path below the platform's address: "GET /olo/baskets/b1". */
+  /** Method and path, without the platform's URL: "GET /olo/baskets/b1". */
   call: string;
   query: Record<string, string>;
   headers: Record<string, string>;
-  /** Those headers with which a client steers the cache. */
+  /** The headers that control the cache. */
   caching: Record<string, string>;
   body: unknown;
 }
 
-/** Plays every server that the app calls: answers from a table and remembers what was asked. */
+/**
+ * Replaces every server that the app calls: returns prepared responses and records the requests.
+ */
 export class FakeServer implements HttpBackend {
   readonly requests: SentRequest[] = [];
   private readonly answers = new Map<string, { body: unknown; status: number }>();
   private readonly unanswered = new Set<string>();
 
-  /** From now on this call gets this answer. */
+  /** Sets the response of a call. */
   answer(call: string, body: unknown, status = 200): void {
     this.answers.set(call, { body, status });
     this.unanswered.delete(call);
   }
 
-  /** From now on this call gets no answer, nor a failure. */
+  /** Leaves a call pending, without a response or an error. */
   leaveOpen(call: string): void {
     this.unanswered.add(call);
   }
 
-  /** How often something was called. */
+  /** Returns how often a call was made. */
   count(call: string): number {
     return this.requests.filter((request) => request.call === call).length;
   }
@@ -48,7 +50,7 @@ export class FakeServer implements HttpBackend {
       this.requests.push(sent);
       if (this.unanswered.has(sent.call)) return NEVER;
       const unknown = { status: 404, body: { message: `Nobody plays ${sent.call}.` } };
-      // Records are built in the body itself, so each answer is a new one.
+      // The app changes the body to build records, so each response needs its own copy.
       const { status, body } = structuredClone(this.answers.get(sent.call) ?? unknown);
       return of(new HttpResponse({ status, body, url })).pipe(
         delay(0),

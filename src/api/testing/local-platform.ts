@@ -12,7 +12,7 @@ interface PlatformFault {
   times?: number;
 }
 
-/** What tests steer and read of the local platform server. */
+/** The parts of the local platform server that tests use. */
 export interface LocalPlatform {
   apiBaseUrl: string;
   clock: { now(): number; set(milliseconds: number): void };
@@ -23,9 +23,9 @@ export interface LocalPlatform {
   close(): Promise<void>;
 }
 
-/** Starts the server for one test file, at a port of its own. */
+/** Starts the server for one test file, on its own port. */
 export async function startLocalPlatform(): Promise<LocalPlatform> {
-  // Loaded while the test runs: the app's compiler has no business in the server's folder.
+  // Import this at run time, so that the app's compiler doesn't check the server's files.
   const load = (file: string) => import(`${process.cwd()}/server/${file}`);
   const { Platform } = await load('platform/platform.ts');
   const { buildServer } = await load('app.ts');
@@ -38,7 +38,7 @@ export async function startLocalPlatform(): Promise<LocalPlatform> {
   });
 }
 
-/** Dana has orders, favourites, cards and addresses there. */
+/** Signs in Dana, who has orders, favorites, cards and addresses on the local platform. */
 export async function signInDana(): Promise<void> {
   const login = new Login({ login: 'dana@example.com', password: 'Brunch-4-two!' });
   signInAs(await TestBed.inject(CuvelSSOProvider).login(login));

@@ -11,16 +11,16 @@ import { User } from '../../core/user/user';
 import { provideApi } from '../provide-api';
 import { FakeServer } from './fake-server';
 
-/** The whole request layer on a new store; only the servers are played. */
+/** Sets up the request layer with a new store and a fake server. */
 export function setUpFakeApi(settings: Partial<Environment> = {}): FakeServer {
   const server = new FakeServer();
   setUpApi(settings, [{ provide: HttpBackend, useValue: server }]);
   return server;
 }
 
-/** The whole request layer on a new store, in a new browser. */
+/** Sets up the request layer with a new store and empty browser storage. */
 export function setUpApi(settings: Partial<Environment>, providers: Provider[] = []): void {
-  // The failures that a test plays are no news.
+  // Don't log the errors that tests cause on purpose.
   libraryEnvironment.loggerLevels = 'none';
   localStorage.clear();
   sessionStorage.clear();
@@ -34,7 +34,7 @@ export function setUpApi(settings: Partial<Environment>, providers: Provider[] =
   });
 }
 
-/** Puts a user into the store, as a sign-in does; without one, a guest is there again. */
+/** Stores a user, as a sign-in does. Without a user, signs out. */
 export function signInAs(user?: User): void {
   const store = TestBed.inject(StoreHandle);
   store.dispatch(authenticateOauth(user?.authToken && new OAuthToken(user.authToken)));

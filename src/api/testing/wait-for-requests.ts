@@ -3,8 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { filter, firstValueFrom } from 'rxjs';
 
 /**
- * Waits until every request has its answer, and until the app has done with it what it wants to do,
- * such as sending another one. Lets a test prove that nothing more happens, however slow the machine.
+ * Waits until every request has its response and the app has reacted to it, for example by sending
+ * another one. Lets a test prove that nothing else happens, even on a slow machine.
  */
 export async function waitForRequests(): Promise<void> {
   const { isStable } = TestBed.inject(ApplicationRef);

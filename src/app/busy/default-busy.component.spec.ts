@@ -8,8 +8,8 @@ describe('the busy screen', () => {
   beforeEach(() => vi.useFakeTimers({ shouldAdvanceTime: true }));
   afterEach(() => vi.useRealTimers());
 
-  it('says after eight seconds that it takes longer than usual', async () => {
-    // The player of the animation wants a canvas.
+  it('after eight seconds, says that it takes longer than usual', async () => {
+    // The animation player needs a canvas, which the test environment lacks.
     TestBed.overrideComponent(DefaultBusyComponent, {
       remove: { imports: [AnimationComponent] },
       add: { schemas: [CUSTOM_ELEMENTS_SCHEMA] },

@@ -6,7 +6,7 @@ import { AnimationComponent } from '../../shared/animation/animation.component';
 import { backButtonPriority } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** Covers the app while a guest has to wait: three eggs that hop in turn. */
+/** Covers the app with an animation while a guest has to wait. */
 @Component({
   selector: 'app-default-busy',
   template: `
@@ -21,7 +21,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   host: {
     role: 'alert',
     '[class.long]': 'isLong()',
-    '(document:ionBackButton)': 'takeStepBack($event)',
+    '(document:ionBackButton)': 'blockBackButton($event)',
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -38,19 +38,21 @@ export class DefaultBusyComponent {
       fromEvent(window, 'click', { capture: true }),
     )
       .pipe(takeUntilDestroyed())
-      .subscribe((event) => this.stopBelow(event));
+      .subscribe((event) => this.blockEvent(event));
   }
 
-  /** The keyboard's focus stays on what lies below the cover, such as the button that was pressed. */
-  private stopBelow(event: Event): void {
-    // Toasts lie above the cover.
+  /**
+   * Blocks clicks and the Enter key, because the covered button that was pressed keeps the focus.
+   */
+  private blockEvent(event: Event): void {
+    // Toasts lie above the busy screen and stay usable.
     if ((event.target as Element).closest('app-toasts')) return;
     event.preventDefault();
     event.stopImmediatePropagation();
   }
 
-  /** An order may be on its way: Android's back button moves nothing below the cover. */
-  protected takeStepBack(event: Event): void {
+  /** Disables Android's back button, because leaving the page could interrupt an order. */
+  protected blockBackButton(event: Event): void {
     (event as BackButtonEvent).detail.register(backButtonPriority + 1, () => undefined);
   }
 }

@@ -1,12 +1,12 @@
 import { Injectable } from '@angular/core';
 import { LoggerService } from '../../core/logger/logger.service';
 
-/** Apple's question whether apps may follow their users. */
+/** Asks for the permission to track users, which Apple requires. */
 @Injectable({ providedIn: 'root' })
 export class AttProvider {
   private readonly logger = new LoggerService('AttProvider');
 
-  /** For the root, once, on iOS. */
+  /** Call this once, when the app starts on iOS. */
   async requestTrackingPermission(): Promise<void> {
     try {
       const { AdvertisingId } = await import('@capacitor-community/advertising-id');

@@ -8,7 +8,7 @@ import { lazy } from '../../core/lazy';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 
-/** Opens the pages to which other apps and messages lead. */
+/** Opens pages of the app for links in other apps and messages. */
 @Injectable({ providedIn: 'root' })
 export class AppLinks {
   private readonly router = inject(Router);
@@ -17,39 +17,41 @@ export class AppLinks {
   private readonly providerPage = lazy(loadProviderPage);
   private readonly webSite = new URL(inject(ENVIRONMENT).frontendBaseUrl).origin;
 
-  /** For the start of the app, once; also opens the link that has started it. */
+  /** Call this once, when the app starts. Also opens the link that started the app. */
   async start(): Promise<void> {
     await App.addListener('appUrlOpen', ({ url }) => {
-      const page = this.pageOf(url);
+      const page = this.pathOf(url);
       if (!page) return;
-      // The guest may come from a page over the app. Android closes it by itself, and has no such call.
+      // Closes the in-app browser that the guest may come from. Android closes it itself and
+      // rejects this.
       Browser.close().catch(() => undefined);
-      void this.follow(page);
+      void this.openLink(page);
     });
   }
 
-  /** A guest who comes back from Apple or Google goes on where they have left. */
-  private async follow(page: string): Promise<void> {
-    const address = new URL(page, this.webSite);
-    const isCallback = address.pathname === '/oauth/callback';
-    const isAwaited = isCallback && (await this.providerPage()).receive(address);
+  /** Resumes a sign-in if the link is a response of Apple or Google; otherwise opens its page. */
+  private async openLink(page: string): Promise<void> {
+    const url = new URL(page, this.webSite);
+    const isCallback = url.pathname === '/oauth/callback';
+    const isAwaited = isCallback && (await this.providerPage()).handleCallback(url);
     if (!isAwaited) await this.open(page);
   }
 
-  /** Wherever the guest is, and whatever they are asked there. */
+  /** Opens a page, whatever the guest is doing. Closes all modals first. */
   async open(page: string): Promise<void> {
-    // A question that waits for open modals to close belongs to the old page. The cover holds it back.
+    // A question that waits for open modals to close belongs to the old page. The busy screen holds
+    // it back.
     await this.busyScreen.showDuring(async () => {
       await this.overlays.closeAll();
-      // The page opens first, and the guest is asked for their restaurant over it.
+      // `isRedirected` makes the page open first and ask for the guest's restaurant over it.
       await this.router.navigateByUrl(page, { info: { isRedirected: true } });
     });
   }
 
-  /** The pages of the web site are the app's own, and so are those of its own kind of address. */
-  private pageOf(address: string): string | undefined {
-    if (!URL.canParse(address)) return undefined;
-    const { protocol, origin, pathname, search, hash } = new URL(address);
+  /** Returns the path if the URL belongs to our web site or uses the app's own URL scheme. */
+  private pathOf(url: string): string | undefined {
+    if (!URL.canParse(url)) return undefined;
+    const { protocol, origin, pathname, search, hash } = new URL(url);
     const isOwn = protocol === 'ravelli:' || origin === this.webSite;
     return isOwn && pathname ? pathname + search + hash : undefined;
   }

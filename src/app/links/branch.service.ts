@@ -4,7 +4,7 @@ import { loadLocationActions } from '../../api/store-actions/lazy-loaders';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
-import { isInLine } from '../../core/waitlist/waitlist-party';
+import { isOnWaitlist } from '../../core/waitlist/waitlist-party';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
@@ -13,7 +13,7 @@ import { AppLinks } from './app-links';
 
 const logger = new LoggerService('BranchService');
 
-/** Follows Branch links, which lead guests into the app by way of the store if need be. */
+/** Handles Branch links, which open the app or first lead to the app store. */
 @Injectable({ providedIn: 'root' })
 export class BranchService {
   private readonly store = inject(StoreHandle);
@@ -22,21 +22,21 @@ export class BranchService {
   private readonly busyScreen = inject(BusyScreen);
   private readonly overlays = inject(OverlayService);
   private readonly waitlistService = lazy(loadWaitlist);
-  private readonly line = lazy(loadSelectedWaitlist);
+  private readonly selectedWaitlist = lazy(loadSelectedWaitlist);
   private readonly locationActions = lazy(loadLocationActions);
 
-  /** For the start of the app, once. */
+  /** Call this once, when the app starts. */
   async start(): Promise<void> {
     await BranchDeepLinks.addListener('initError', (failure) =>
       logger.error('Branch init error', failure),
     );
-    // Also tells of the link that has started the app.
+    // This event also reports the link that started the app.
     await BranchDeepLinks.addListener('init', ({ referringParams }) => {
-      if (referringParams['+clicked_branch_link']) void this.follow(referringParams);
+      if (referringParams['+clicked_branch_link']) void this.openLink(referringParams);
     });
   }
 
-  private async follow(link: BranchReferringParams): Promise<void> {
+  private async openLink(link: BranchReferringParams): Promise<void> {
     const { $deeplink_path: path, party_id, store_id, order_id } = link;
     try {
       if (path === 'waitlist' && party_id && store_id) await this.routeToWaitlist(link);
@@ -57,17 +57,18 @@ export class BranchService {
   }
 
   /**
-   * Continues a party from a browser in the app. A guest who already waits at another restaurant chooses
-   * between the two. A second place in the same line is ignored, because nothing could cancel the first.
+   * Continues a party from a browser in the app. A guest who already waits at another restaurant
+   * chooses between the two. A second place on the same waitlist is ignored, because nothing could
+   * cancel the first.
    */
   private async adoptParty(link: BranchReferringParams): Promise<void> {
     const { party_id: id, store_id, first_name, last_name, email } = link;
     const { waitlistDetails: held } = this.store.getValue().localAppState;
-    const waitsAlready = isInLine(held) && held.id !== id;
+    const waitsAlready = isOnWaitlist(held) && held.id !== id;
     if (waitsAlready && `${held.location?.id}` === `${store_id}`) return;
     const locationActions = await this.locationActions();
     const location = await locationActions.find(Number(store_id));
-    if (waitsAlready && !(await (await this.line()).choose(location))) return;
+    if (waitsAlready && !(await (await this.selectedWaitlist()).choose(location))) return;
     await locationActions.setLocation(location);
     const known = { id: `${id}`, party_size: 0, location };
     const party = await (await this.waitlistService()).getWaitlist(known);

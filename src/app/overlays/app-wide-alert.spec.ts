@@ -6,51 +6,53 @@ import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays'
 import { AppWideAlert } from './app-wide-alert';
 
 describe('the app-wide alert', () => {
-  let ask: FakeOverlays['ask'];
+  let confirm: FakeOverlays['confirm'];
 
   function openWith(alert: Parameters<AlertActions['openAlertModalWith']>[0]): void {
     TestBed.inject(AlertActions).openAlertModalWith(alert);
   }
 
   beforeEach(() => {
-    ({ ask } = setUpOverlays());
+    ({ confirm } = setUpOverlays());
     TestBed.configureTestingModule({ providers: [provideAppStore()] });
-    TestBed.inject(AppWideAlert).shown.subscribe();
+    TestBed.inject(AppWideAlert).watch.subscribe();
   });
 
   it.each([
     { what: 'nothing', description: undefined, shown: '' },
     { what: 'a text', description: 'Sold out.', shown: 'Sold out.' },
     {
-      what: 'a failure',
+      what: 'an error',
       description: { error: { message: 'Sold out.' }, message: 'Http failure' },
       shown: 'Sold out.',
     },
     { what: 'a record', description: { num: 7 }, shown: '{\n  &quot;num&quot;: 7\n}' },
     {
-      what: 'several of them',
+      what: 'a list',
       description: ['Sold out.', { message: 'Closed.' }],
       shown: 'Sold out.<br>Closed.',
     },
-  ])('puts $what into words', ({ description, shown }) => {
+  ])('shows $what as text', ({ description, shown }) => {
     openWith({ title: '', description });
 
-    expect(ask).toHaveBeenCalledWith(
+    expect(confirm).toHaveBeenCalledWith(
       expect.objectContaining({ title: 'Alert', description: shown, okButtonText: 'OK' }),
     );
   });
 
-  it('shows a line for each error that the flows have recorded', () => {
+  it('shows each recorded error in its own paragraph', () => {
     const alerts = TestBed.inject(AlertActions);
     const failures = TestBed.inject(FailureActions);
     alerts.openModalWithErrors('Heads up');
-    expect(ask).not.toHaveBeenCalled();
+    expect(confirm).not.toHaveBeenCalled();
 
     failures.handleActionError({ error: { message: 'The time has passed.' } });
     failures.appendError('Toast & <b>jam</b> are sold out.');
     alerts.openModalWithErrors('Heads up');
 
     const description = 'The time has passed.<br>Toast &amp; &lt;b&gt;jam&lt;/b&gt; are sold out.';
-    expect(ask).toHaveBeenCalledWith(expect.objectContaining({ title: 'Heads up', description }));
+    expect(confirm).toHaveBeenCalledWith(
+      expect.objectContaining({ title: 'Heads up', description }),
+    );
   });
 });

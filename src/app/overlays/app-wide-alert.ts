@@ -7,15 +7,15 @@ import { translate } from '../../core/texts/translate';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { AlertModalService } from './alert/alert-modal.service';
 
-/** Shows the alerts that flows ask for through the state, one after the other. */
+/** Shows the alerts that store actions request through the state, one after another. */
 @Injectable({ providedIn: 'root' })
 export class AppWideAlert {
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
   private readonly alertModalService = inject(AlertModalService);
 
-  /** Each alert that is asked for, also while another one is open. */
-  readonly shown = this.store
+  /** Shows each requested alert for as long as this is subscribed to. */
+  readonly watch = this.store
     .select(({ appState }) => (appState.openAlert ? appState.alertContent : undefined))
     .pipe(
       filter((content) => content !== undefined),
@@ -29,15 +29,15 @@ export class AppWideAlert {
       return;
     }
     const confirmed = await (isQuestion(content)
-      ? this.ask(content)
+      ? this.confirm(content)
       : this.alertModalService.constructIonModal(content));
     this.close();
     callback?.(confirmed);
   }
 
-  private ask({ hasCloseButton, ...content }: AlertContent): Promise<boolean> {
+  private confirm({ hasCloseButton, ...content }: AlertContent): Promise<boolean> {
     const description = content.description?.map((line) => translate(line)).join('<br>') ?? '';
-    return this.overlays.ask({
+    return this.overlays.confirm({
       title: content.title ?? '',
       description,
       okButtonText: content.button ?? undefined,
@@ -54,7 +54,7 @@ export class AppWideAlert {
   }
 }
 
-/** Whether the small window has room for all of it. */
+/** Returns whether the small popup can show all of the alert. */
 function isQuestion({ name, subTitle, leadText, hasFormField }: AlertContent): boolean {
   return !subTitle && !leadText && !hasFormField && name !== 'pi-day';
 }

@@ -3,7 +3,7 @@ import { inject, Injectable, DOCUMENT } from '@angular/core';
 const focusable =
   'a[href], button, input, textarea, select, details, [tabindex]:not([tabindex="-1"])';
 
-/** Finds what the keyboard can reach, and keeps the Tab key inside a part of the page. */
+/** Finds elements that can have the keyboard focus, and traps the focus inside an element. */
 @Injectable({ providedIn: 'root' })
 export class A11yService {
   private readonly document = inject(DOCUMENT);

@@ -2,10 +2,10 @@ import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { ENVIRONMENT } from '../../core/config/environment';
 
-/** Keeps the developers' pages out of production builds. */
+/** Blocks the pages for developers in production builds. */
 export const DevRouteGuard: CanActivateFn = () => {
   const router = inject(Router);
   if (!inject(ENVIRONMENT).production) return true;
-  // A visit that begins there has no page to stay on.
+  // If this is the first page of a visit, there is no page to stay on.
   return router.navigated ? false : router.parseUrl('/');
 };

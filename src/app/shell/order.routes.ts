@@ -6,7 +6,7 @@ import { MenuRedirectGuard } from '../../shared/guards/menu-redirect.guard';
 import { MobileAppGuard } from '../../shared/guards/mobile-app.guard';
 import { AuthenticationGuard, CompleteProfileGuard } from '../../shared/guards/sign-in.guards';
 
-/** What a page tells search engines and the title bar. */
+/** Returns the title and the meta tags of a page. */
 function page(name: string, robots = ''): Route['data'] {
   return { title: pageTitle(name), metatags: { robots } };
 }
@@ -37,7 +37,7 @@ export const loadOnboarding = () =>
 const loadProductEntry = () =>
   import('../../locations/finder.routes').then((file) => file.productEntryRoutes);
 
-/** The pages under /order. One-segment addresses that no row names belong to the finder. */
+/** The pages under /order. Any other single path segment belongs to the restaurant finder. */
 export const orderRoutes: Routes = [
   { path: 'my-bag', data: page('Common.Labels.My_Bag'), loadChildren: loadBag },
   { path: 'menu', canActivate: [MenuRedirectGuard], children: [] },
@@ -89,7 +89,7 @@ export const orderRoutes: Routes = [
   { path: '', data: finder, loadChildren: loadOrderEntry },
   { path: 'search/:query', data: finder, loadChildren: loadFinder },
   { path: 'actions/:actions', data: finder, loadChildren: loadFinder },
-  // The installed app opens menus inside its tab for orders.
+  // The installed app opens menus inside its order tab.
   ...(libraryEnvironment.isMobileApp
     ? [
         {

@@ -9,13 +9,13 @@ function aPage(content: string): HTMLElement {
   return page;
 }
 
-it('the keyboard goes on at the heading of a new page, and where it was on the one below', () => {
+it('a new page focuses its heading, and going back restores the previous focus', () => {
   const focus = TestBed.inject(PageFocus);
   const { top } = TestBed.inject(PageStack);
   const show = (page: HTMLElement) => {
-    focus.leave();
+    focus.saveFocus();
     top.set(page);
-    focus.enter();
+    focus.restoreFocus();
   };
   const menu = aPage('<h1>Menu</h1><button>Coffee</button>');
   const dish = aPage('<h1>Coffee</h1>');

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, inject, DestroyRef, signal } from '
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 
-/** Guests take that long to see that the page is another one. */
-const untilSeen = 500;
+/** How long guests take to notice that the page has changed, in milliseconds. */
+const reactionTime = 500;
 
 interface Place {
   x: number;
@@ -11,8 +11,8 @@ interface Place {
 }
 
 /**
- * Takes the taps that were meant for the last page: whoever taps again because a page takes its time
- * must not hit what stands there on the next one. It covers that place only.
+ * Blocks stray taps: a guest who taps again because a page loads slowly must not hit a button of
+ * the next page. Covers only the place of the last tap.
  */
 @Component({
   selector: 'app-stray-taps',
@@ -42,7 +42,7 @@ export class StrayTapsComponent {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
-    // Also where a page becomes another one by itself, such as the menu with each category.
+    // Also covers changes within a page, such as the next category of a menu.
     inject(Router)
       .events.pipe(takeUntilDestroyed())
       .subscribe((event) => {
@@ -53,6 +53,6 @@ export class StrayTapsComponent {
   cover(): void {
     this.covered.set(this.lastTap);
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.covered.set(undefined), untilSeen);
+    this.timer = setTimeout(() => this.covered.set(undefined), reactionTime);
   }
 }

@@ -15,19 +15,19 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { StoreHandle } from '../../core/state/root-state';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { restaurantOfMenu } from '../../shared/shell/menu-page';
-import { navigationClick, orderingAddress, pageAddress } from '../../shared/shell/navigation-links';
+import { navigationClick, orderingUrl, pageUrl } from '../../shared/shell/navigation-links';
 import { NavigationService } from '../../shared/shell/navigation.service';
 import { NetworkService } from '../../shared/shell/network.service';
 import { PageStack } from '../../shared/shell/page-stack';
 import { hasTabBar, Tab, tabOf } from '../../shared/shell/tab';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { AddedToBag } from '../../shared/toasts/added-to-bag';
+import { AddedToBagToast } from '../../shared/toasts/added-to-bag-toast';
 import { AppWideAlert } from '../overlays/app-wide-alert';
 import { CustomNavbarComponent } from './navbar/custom-navbar.component';
 import { PageFocus } from './page-focus';
 import { StrayTapsComponent } from './stray-taps.component';
 
-/** The page in which every other page of the app opens. */
+/** The shell around all pages: navigation bar, router outlet and tab bar. */
 @Component({
   selector: 'app-tabs',
   templateUrl: './tabs.component.html',
@@ -61,12 +61,12 @@ export class TabsComponent {
 
   constructor() {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      if (event instanceof NavigationEnd) this.follow(event.urlAfterRedirects);
-      else if (endsHere(event)) this.manuallySelectedTab = undefined;
+      if (event instanceof NavigationEnd) this.updateTabs(event.urlAfterRedirects);
+      else if (staysOnPage(event)) this.manuallySelectedTab = undefined;
     });
 
-    inject(AppWideAlert).shown.pipe(takeUntilDestroyed()).subscribe();
-    inject(AddedToBag).told.pipe(takeUntilDestroyed()).subscribe();
+    inject(AppWideAlert).watch.pipe(takeUntilDestroyed()).subscribe();
+    inject(AddedToBagToast).watch.pipe(takeUntilDestroyed()).subscribe();
   }
 
   protected onTabClick(tab: Tab): void {
@@ -75,27 +75,25 @@ export class TabsComponent {
     void this.router.navigateByUrl(`/${tab}`);
 
     const ordering = tab === Tab.Menu || tab === Tab.Order;
-    const address = ordering
-      ? orderingAddress(restaurantOfMenu(this.store.getValue()))
-      : pageAddress(tab);
-    const { event_name, params } = navigationClick('footer', tab, address);
+    const url = ordering ? orderingUrl(restaurantOfMenu(this.store.getValue())) : pageUrl(tab);
+    const { event_name, params } = navigationClick('footer', tab, url);
     this.eventStateActions.genericEvent(new GenericEvent({ event: event_name, params }));
   }
 
-  private follow(address: string): void {
-    this.showBottomNav.set(this.utilities.canChooseRestaurant() && hasTabBar(address));
-    this.selectedTab.set(tabOf(address, this.manuallySelectedTab));
+  private updateTabs(url: string): void {
+    this.showBottomNav.set(this.utilities.canChooseRestaurant() && hasTabBar(url));
+    this.selectedTab.set(tabOf(url, this.manuallySelectedTab));
     this.manuallySelectedTab = undefined;
   }
 }
 
-const goesOn: (NavigationCancellationCode | undefined)[] = [
+const continuedBy: (NavigationCancellationCode | undefined)[] = [
   NavigationCancellationCode.Redirect,
   NavigationCancellationCode.SupersededByNewNavigation,
 ];
 
-/** The page stays as it is, and no other navigation takes this one's place. */
-function endsHere(event: Event): boolean {
-  if (event instanceof NavigationCancel) return !goesOn.includes(event.code);
+/** Returns whether the navigation ended without changing the page and without being replaced. */
+function staysOnPage(event: Event): boolean {
+  if (event instanceof NavigationCancel) return !continuedBy.includes(event.code);
   return event instanceof NavigationSkipped || event instanceof NavigationError;
 }

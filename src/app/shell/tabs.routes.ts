@@ -21,7 +21,7 @@ const loadHome = () =>
     ? import('../../locations/kiosk.routes').then((file) => file.kioskRoutes)
     : import('../../home/home.routes').then((file) => file.homeRoutes);
 
-/** The pages inside the tab shell. */
+/** All pages of the app. They open inside the tab shell. */
 export const tabsRoutes: Routes = [
   {
     path: '',
@@ -30,7 +30,7 @@ export const tabsRoutes: Routes = [
       {
         path: '',
         pathMatch: 'full',
-        // The home page of a kiosk ends the visit, which only its guest decides.
+        // Opening the home page ends the visit at a kiosk, which only the guest may decide.
         redirectTo: () => (isKiosk && inject(Router).navigated ? 'menu' : 'home'),
       },
       {

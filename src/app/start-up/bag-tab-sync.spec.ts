@@ -3,7 +3,7 @@ import { setUpApi } from '../../api/testing/set-up-api';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { BagTabSync } from './bag-tab-sync';
 
-describe('a tab whose bag another one has changed', () => {
+describe('when another tab has changed the bag', () => {
   const returns = () => dispatchEvent(new Event('focus'));
   const hears = () =>
     dispatchEvent(
@@ -15,10 +15,10 @@ describe('a tab whose bag another one has changed', () => {
     );
 
   it.each([
-    { when: 'once the guest is back', events: [hears, returns], catchesUp: true },
-    { when: 'as soon as it hears so late', events: [returns, hears], catchesUp: true },
-    { when: 'not while the guest is elsewhere', events: [hears], catchesUp: false },
-  ])('catches up $when', async ({ events, catchesUp }) => {
+    { when: 'when the guest returns', events: [hears, returns], catchesUp: true },
+    { when: 'when the change arrives after the guest', events: [returns, hears], catchesUp: true },
+    { when: 'not while the guest is away', events: [hears], catchesUp: false },
+  ])('this tab updates $when', async ({ events, catchesUp }) => {
     setUpApi({});
     const caughtUp = vi.fn();
     const watching = TestBed.inject(BagTabSync).watch.subscribe(caughtUp);

@@ -25,13 +25,13 @@ import { StoreHandle } from '../../core/state/root-state';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 
-/** In milliseconds: what the guest did in the tab that they left may be written after they are here. */
-const lateness = 3000;
+/** Another tab may save its last change up to this many milliseconds after the guest left it. */
+const saveDelay = 3000;
 
-/** How long the new page may take, in milliseconds. */
-const patience = 30_000;
+/** How long a reload may take, in milliseconds. */
+const reloadTimeout = 30_000;
 
-/** The tabs of a browser share one bag: what another has done with it holds here, too. */
+/** Takes over changes that other tabs of the browser make to the bag, which all of them share. */
 @Injectable({ providedIn: 'root' })
 export class BagTabSync {
   private readonly store = inject(StoreHandle);
@@ -48,9 +48,9 @@ export class BagTabSync {
   private readonly returns = merge(
     fromEvent(window, 'focus'),
     fromEvent(document, 'visibilitychange'),
-  ).pipe(shareReplay({ bufferSize: 1, windowTime: lateness, refCount: true }));
+  ).pipe(shareReplay({ bufferSize: 1, windowTime: saveDelay, refCount: true }));
 
-  /** Catches up when the guest is back in this tab, for as long as it is subscribed to. */
+  /** Updates the bag when the guest returns to this tab, for as long as this is subscribed to. */
   readonly watch: Observable<void> = merge(
     this.returns.pipe(ignoreElements()),
     this.changedElsewhere.pipe(
@@ -60,11 +60,11 @@ export class BagTabSync {
           take(1),
         ),
       ),
-      concatMap(() => this.catchUp().catch(() => undefined)),
+      concatMap(() => this.updateBag().catch(() => undefined)),
     ),
   );
 
-  private async catchUp(): Promise<void> {
+  private async updateBag(): Promise<void> {
     await prepareSavedState();
     this.store.dispatch(catchUpWithTabs());
     const { basket, lastSessionOrder } = this.store.getValue().appState;
@@ -72,25 +72,31 @@ export class BagTabSync {
       if (basket) await (await this.basketActions()).getBasket(true);
       return;
     }
-    // A guest who was about to pay for the bag here finds the order, not an empty bag.
+    // If the guest paid in another tab, checkout leads to the confirmation instead of an empty bag.
     const isPaid = isOrderOf(basket, lastSessionOrder) && this.router.url === '/order/checkout';
-    // With another bag, the restaurant, the guest or the last order may be others as well.
-    await this.startAgain(() =>
+    // With another bag, the restaurant, the user and the last order may differ, too. So reload the
+    // app.
+    await this.reloadApp(() =>
       isPaid ? location.replace('/order/confirmation') : location.reload(),
     );
   }
 
-  /** Until the new page is there, a tap would go on with the old bag and save it over the new one. */
-  private async startAgain(load: () => void): Promise<void> {
+  /**
+   * Reloads the app under the busy screen, because a tap could still save the old bag over the new
+   * one.
+   */
+  private async reloadApp(load: () => void): Promise<void> {
     load();
-    await this.busyScreen.showDuring(() => new Promise((resolve) => setTimeout(resolve, patience)));
-    await this.overlays.ask({
+    await this.busyScreen.showDuring(
+      () => new Promise((resolve) => setTimeout(resolve, reloadTimeout)),
+    );
+    await this.overlays.confirm({
       title: 'Error.something_wrong',
       description: 'Error.page_not_loaded',
       okButtonText: 'Common.Labels.try_again',
       showXCloseBtn: false,
       dismissible: false,
     });
-    await this.startAgain(load);
+    await this.reloadApp(load);
   }
 }

@@ -7,7 +7,7 @@ import { aBasket } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
 import { BasketExpiry } from './basket-expiry';
 
-describe('a bag that nobody has touched for a day', () => {
+describe('a bag that has not changed for a day', () => {
   let watching: { unsubscribe(): void };
 
   beforeEach(() => {
@@ -29,7 +29,7 @@ describe('a bag that nobody has touched for a day', () => {
     await waitForRequests();
   }
 
-  it('is gone when the phone wakes up', async () => {
+  it('is deleted when the phone wakes up', async () => {
     await wakeUpAfter(23);
     expect(bag()).toBeDefined();
     await wakeUpAfter(1);
@@ -45,8 +45,8 @@ describe('a bag that nobody has touched for a day', () => {
       hours: 25,
       event: { key: 'reduxStore', oldValue: '{}', newValue: '{"basket":"newer"}' },
     },
-    { reason: 'it was the clock that was wrong', hours: -60 * 24, event: {} },
-  ])('stays where $reason', async ({ hours, event }) => {
+    { reason: 'the clock was wrong', hours: -60 * 24, event: {} },
+  ])('stays if $reason', async ({ hours, event }) => {
     dispatchEvent(new StorageEvent('storage', event));
     await wakeUpAfter(hours);
     expect(bag()).toBeDefined();

@@ -27,7 +27,7 @@ import { BagTabSync } from './bag-tab-sync';
 const minute = 60 * 1000;
 const hour = 60 * minute;
 
-/** Clears a basket that nobody has changed for a day, also over restarts of the app. */
+/** Clears a basket that nobody has changed for a day, even if the app was restarted in between. */
 @Injectable({ providedIn: 'root' })
 export class BasketExpiry {
   private readonly store = inject(StoreHandle);
@@ -46,10 +46,10 @@ export class BasketExpiry {
   );
   private readonly expiries = inject(LocalAppStateSelectors).basketLastModifiedTimestamp.pipe(
     switchMap((lastModified = 0) =>
-      // Timers stand still while a phone sleeps.
+      // Timers pause while a phone sleeps, so set a new one when the guest returns.
       this.returns.pipe(
-        switchMap(() => this.endOf(lastModified)),
-        // Another tab that has changed the bag since then watches it from there on.
+        switchMap(() => this.createTimer(lastModified)),
+        // If another tab changes the bag, that tab takes over the timer.
         takeUntil(this.bagTabSync.changedElsewhere),
         map(() => lastModified),
       ),
@@ -57,27 +57,29 @@ export class BasketExpiry {
     concatMap(async (lastModified) => {
       const basketActions = await this.basketActions();
       const { unansweredPayment } = this.store.getValue().appState;
-      // The platform may have ended it before us, or have made an order of it that nobody has heard of.
+      // The platform may have deleted the basket already, or turned it into an order without our
+      // knowing.
       const isKnown = await basketActions.getBasket(true);
       if (unansweredPayment && !isKnown) return;
-      // The answer has set the clock, and the device's own may have been days ahead.
+      // The response has corrected the clock. The device's own clock may have been days ahead.
       if (this.timeLeft(lastModified) > minute) return;
       basketActions.expire();
       this.localAppStateActions.setBasketLastModifiedTimestamp(null);
     }),
-    // Without a connection the code that clears it may be missing.
+    // The code that clears the basket may fail to load without a connection.
     retry({ delay: minute }),
   );
 
-  /** Watches for as long as it is subscribed to. */
+  /** Keeps the timer running for as long as this is subscribed to. */
   readonly watch: Observable<void> = merge(this.changes, this.expiries).pipe(map(() => undefined));
 
-  private endOf(lastModified: number): Observable<unknown> {
+  private createTimer(lastModified: number): Observable<unknown> {
     return this.store.getValue().appState.basket ? timer(this.timeLeft(lastModified)) : EMPTY;
   }
 
   private timeLeft(lastModified: number): number {
-    // The device's clock may have been wrong back then, and a timer of a month ends at once.
+    // The device's clock may have been wrong. A negative age could make the timer so long that
+    // browsers end it at once.
     const age = Math.max(0, clock.now() - lastModified);
     return Math.max(0, this.period - age);
   }

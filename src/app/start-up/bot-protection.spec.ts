@@ -10,7 +10,7 @@ describe('the bot protection', () => {
     { settings: { pxEnabled: true, pxAppId: '' }, loads: false },
     { settings: { pxEnabled: false, pxAppId: 'PXabc' }, loads: false },
     { settings: { pxEnabled: true, pxAppId: 'PXabc' }, loads: true },
-  ])('is loaded: $loads with $settings', async ({ settings, loads }) => {
+  ])('loads: $loads with $settings', async ({ settings, loads }) => {
     const environment = { ...libraryEnvironment, ...settings, pxScriptUrl };
     TestBed.configureTestingModule({
       providers: [{ provide: ENVIRONMENT, useValue: environment }],

@@ -2,7 +2,7 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 
-/** Tells the platform's protection that guests are no robots. */
+/** Starts the scripts with which the platform's bot protection recognizes guests. */
 @Injectable({ providedIn: 'root' })
 export class BotProtection {
   private readonly environment = inject(ENVIRONMENT);
@@ -22,7 +22,7 @@ export class BotProtection {
   private async loadScript(): Promise<void> {
     const { pxEnabled, pxAppId, pxScriptUrl } = this.environment;
     if (!pxEnabled || !pxAppId) return;
-    // Its maker's script looks for its own account here.
+    // The script reads the account from this global variable.
     Object.assign(this.window, { _pxAppId: pxAppId });
     await (await this.scripts()).loadScript(pxScriptUrl);
   }

@@ -4,7 +4,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 
-/** Switches that the brand sets in its content service. */
+/** Loads the switches that the brand sets in its CMS. */
 @Injectable({ providedIn: 'root' })
 export class CmsOptions {
   private readonly cmsService = inject(CmsService);
@@ -16,7 +16,7 @@ export class CmsOptions {
     try {
       const options = await this.cmsService.getCMSOptions();
       this.localAppStateActions.setCmsOptions(options);
-      // Whoever hosts one has an account.
+      // Hosting a group order takes an account.
       this.localAppStateActions.setCmsGroupOrder(
         !this.guestOnly &&
           options.some(

@@ -18,19 +18,19 @@ import { PushNotificationService } from '../../shared/notifications/push-notific
 import { StepBack } from '../../shared/shell/step-back';
 import { isHomePage } from '../../shared/shell/tab';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
-import { loadWaitlistWatch } from '../../waitlist/lazy-loaders';
+import { loadWaitlistStatusChanges } from '../../waitlist/lazy-loaders';
 import { AttProvider } from '../device/att-provider';
 
 const RemoteConfig = registerPlugin<FirebaseRemoteConfigPlugin>('FirebaseRemoteConfig');
 const logger = new LoggerService('InstalledApp');
 
-/** Before the framework's own step back, which stops at the first page. */
+/** Higher than the priority of Ionic's own handler, which stops at the first page. */
 const pageBackPriority = 1;
 
-/** What new guests see first. */
+/** The first page for new guests. */
 const greeting = '/home/onboarding';
 
-/** What only the app on a phone does when it starts. Nothing of it may keep the app from starting. */
+/** Starts what only the phone app needs. No failure in here may keep the app from starting. */
 @Injectable({ providedIn: 'root' })
 export class InstalledApp {
   private readonly router = inject(Router);
@@ -44,9 +44,9 @@ export class InstalledApp {
   private readonly pushNotifications = inject(PushNotificationService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
-  /** What can wait until the first page is there. */
-  private readonly followers = [
-    lazy(loadWaitlistWatch),
+  /** Services that can start after the first page. */
+  private readonly laterServices = [
+    lazy(loadWaitlistStatusChanges),
     lazy(() => import('../links/app-links').then((file) => file.AppLinks)),
     lazy(() => import('../links/branch.service').then((file) => file.BranchService)),
     lazy(() =>
@@ -61,23 +61,24 @@ export class InstalledApp {
     void this.pushNotifications.start();
     if (this.platform.is('ios')) void this.attProvider.requestTrackingPermission();
     void this.askForUpdate().catch(() => undefined);
-    // While a step is awaited, the framework hears no other: a page that asks first has to be answered.
+    // Don't return the promise: Ionic ignores further presses until it resolves, and a page may be
+    // asking the guest something.
     this.platform.backButton.subscribeWithPriority(pageBackPriority, () => void this.goBack());
 
     await this.router.navigateByUrl(this.firstPage(), { replaceUrl: true });
     void SplashScreen.hide().catch(() => undefined);
-    for (const follower of this.followers) {
-      follower()
+    for (const loadService of this.laterServices) {
+      loadService()
         .then((service) => service.start())
         .catch((failure) => logger.error('the app goes on without this: ', failure));
     }
     await this.reportOpening();
   }
 
-  /** From the pages that the app starts with, a guest of an Android phone steps back out of it. */
+  /** Handles Android's back button. On the app's start pages, it minimizes the app. */
   private async goBack(): Promise<void> {
     const { url } = this.router;
-    await (isHomePage(url) || url === greeting ? App.minimizeApp() : this.stepBack.go());
+    await (isHomePage(url) || url === greeting ? App.minimizeApp() : this.stepBack.goBack());
   }
 
   private async setStatusBar(): Promise<void> {
@@ -92,7 +93,9 @@ export class InstalledApp {
     return authentication ? '/home' : '/home/guest';
   }
 
-  /** A version that can no longer order says so, before the guest fills a bag in vain. */
+  /**
+   * Asks for an update if this version can no longer order, before the guest fills a bag in vain.
+   */
   private async askForUpdate(): Promise<void> {
     const { requireForcedUpdate, firebaseUpdateKey } = this.environment;
     if (!requireForcedUpdate || !firebaseUpdateKey) return;

@@ -8,22 +8,28 @@ import {
 import { StoreHandle } from '../../core/state/root-state';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 
-/** The tabs of a browser share one party: who joins the line or leaves it in one does so in all. */
+/**
+ * Takes over changes that other tabs of the browser make to the waitlist party, which all of them
+ * share.
+ */
 @Injectable({ providedIn: 'root' })
 export class PartyTabSync {
   private readonly store = inject(StoreHandle);
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
-  /** Catches up at once, for as long as it is subscribed to: what this tab writes replaces the party. */
+  /**
+   * Updates the party at once, because this tab could otherwise save its old one over the new one.
+   * Works for as long as this is subscribed to.
+   */
   readonly watch: Observable<void> = fromEvent<StorageEvent>(window, 'storage').pipe(
     filter(changesParty),
-    concatMap(() => this.catchUp().catch(() => undefined)),
+    concatMap(() => this.updateParty().catch(() => undefined)),
   );
 
-  private async catchUp(): Promise<void> {
+  private async updateParty(): Promise<void> {
     await prepareSavedState();
     const party = savedParty();
-    // How the same party fares, each tab asks for itself.
+    // If the party is the same, each tab requests its status itself.
     if (party?.id === this.store.getValue().localAppState.waitlistDetails?.id) return;
     this.localAppStateActions.setWaitlistDetails(party ?? null);
   }

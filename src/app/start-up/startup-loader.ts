@@ -10,13 +10,15 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
-import { FirstPageAhead } from './first-page-ahead';
+import { FirstPagePrefetch } from './first-page-prefetch';
 import { adoptPlatformClock } from './platform-clock';
 
-/** How long a guest waits for a server that does not answer; then the stored user will do. */
-const patience = 3000;
+/** How long the start waits for a slow server, in milliseconds. Then it uses the saved user. */
+const startTimeout = 3000;
 
-/** What has to be known before the first page is built. New guests have nothing to wait for. */
+/**
+ * Loads what the app must know before its first page. New guests don't have to wait for anything.
+ */
 @Injectable({ providedIn: 'root' })
 export class StartupLoader {
   private readonly environment = inject(ENVIRONMENT);
@@ -28,7 +30,7 @@ export class StartupLoader {
   private readonly basketActions = lazy(loadBasketActions);
   private readonly placedOrderActions = lazy(loadPlacedOrderActions);
   private readonly groupOrdering = lazy(loadGroupOrdering);
-  private readonly firstPageAhead = inject(FirstPageAhead);
+  private readonly firstPagePrefetch = inject(FirstPagePrefetch);
 
   async load(): Promise<void> {
     const { globalMenuId, envName, apiBaseUrl } = this.environment;
@@ -38,29 +40,30 @@ export class StartupLoader {
     if (globalMenuId) void this.attempt(async () => (await this.locationActions()).getGlobalMenu());
 
     const ready = Promise.all([
-      authentication && this.attempt(() => this.renewUser()),
+      authentication && this.attempt(() => this.refreshUser()),
       envName === 'local' && this.attempt(() => adoptPlatformClock(apiBaseUrl)),
     ]);
-    await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, patience))]);
+    await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, startTimeout))]);
 
     if (basket) void this.attempt(async () => (await this.basketActions()).refreshBasket());
     if (unansweredChanges?.length) {
-      void this.attempt(async () => (await this.placedOrderActions()).settleChanges());
+      void this.attempt(async () => (await this.placedOrderActions()).resolvePendingChanges());
     }
-    // It lets the others in again where the app has ended in the middle of a host's checkout.
+    // If the app closed during a host's checkout, this service unlocks the group order for the
+    // others.
     if (localAppState.groupOrder?.status === 'locked') void this.attempt(this.groupOrdering);
 
-    void this.attempt(() => this.firstPageAhead.read(location.pathname));
+    void this.attempt(() => this.firstPagePrefetch.start(location.pathname));
   }
 
-  private async renewUser(): Promise<void> {
+  private async refreshUser(): Promise<void> {
     const session = await this.sessionActions();
     if (!this.environment.guestOnly) return session.refreshCuvelUser();
-    // Who has signed in before the brand gave up its accounts is a guest now; the bag follows later.
+    // The brand has given up accounts since this user signed in. The bag is updated later.
     void session.clearAuthentication(true);
   }
 
-  /** The app starts whatever fails here. */
+  /** Logs a failure instead of stopping the start of the app. */
   private async attempt(step: () => Promise<unknown>): Promise<void> {
     try {
       await step();

@@ -7,7 +7,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { readRestaurantTime } from '../../core/time/restaurant-time';
 import { TimeRefresh } from './time-refresh';
 
-describe('an app that stays open over the night on which the clocks change', () => {
+describe('an app that stays open while daylight saving time starts', () => {
   const flows = setUpLocalPlatform();
   let watching: { unsubscribe(): void };
 
@@ -17,13 +17,13 @@ describe('an app that stays open over the night on which the clocks change', () 
   });
   afterEach(() => watching.unsubscribe());
 
-  /** At a quarter past seven there. */
+  /** It's 7:15 AM at the restaurant. */
   function comeBackInTheMorning(): void {
     flows.setTime(Date.parse('2026-03-08T12:15:00Z'));
     document.dispatchEvent(new Event('visibilitychange'));
   }
 
-  it('has forgotten the sign-in of last night', () => {
+  it('discards an unfinished sign-in', () => {
     TestBed.inject(StoreHandle).dispatch(setAuthenticationPhone('2175550143'));
     comeBackInTheMorning();
     expect(TestBed.inject(StoreHandle).getValue().localAppState.authPhone).toBeUndefined();
@@ -32,7 +32,7 @@ describe('an app that stays open over the night on which the clocks change', () 
   const label = () =>
     computed(() => dayAndTimeLabel(TestBed.inject(StoreHandle).appState.basket()!));
 
-  it('takes "as soon as possible" once the restaurant is open', async () => {
+  it('offers ASAP once the restaurant is open', async () => {
     await flows.actions.createBasket(7001);
     const time = label();
     expect(time()).toBe('Opens tomorrow at 7:00 AM');
@@ -42,7 +42,7 @@ describe('an app that stays open over the night on which the clocks change', () 
     expect(flows.state.selectedLocation?.isOpenForBusiness()).toBe(true);
   });
 
-  it('has a later order at the hour that was chosen, and on its day', async () => {
+  it('keeps the chosen time of an order and updates its day', async () => {
     await flows.actions.createBasket(7001);
     await flows.actions.setTimeWanted(readRestaurantTime('20260308 09:00', -6));
     const time = label();

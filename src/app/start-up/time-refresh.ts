@@ -3,15 +3,15 @@ import { filter, fromEvent, map, merge, Observable, pairwise, startWith, tap } f
 import { loadBasketActions, loadLocationActions } from '../../api/store-actions/lazy-loaders';
 import { lazy } from '../../core/lazy';
 import { beginVisit } from '../../core/state/persistence/field-expiry';
-import { longestPause } from '../../core/state/persistence/visit';
+import { VISIT_TIMEOUT } from '../../core/state/persistence/visit';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import { refreshTimeSignals, presentTime } from '../../core/time/present';
-import { looks } from '../../shared/shell/refresh-while-visible';
+import { visibleTicks } from '../../shared/shell/refresh-while-visible';
 
 const hour = 60 * 60 * 1000;
 
-/** An app that stays open, over a night or longer, still says what holds now. */
+/** Refreshes times and opening hours while the app stays open, maybe overnight. */
 @Injectable({ providedIn: 'root' })
 export class TimeRefresh {
   private readonly locationActions = lazy(loadLocationActions);
@@ -20,34 +20,34 @@ export class TimeRefresh {
   private readonly document = inject(DOCUMENT);
   private hoursReadAt = clock.now();
 
-  /** Where a guest was away for long. */
+  /** Emits when the guest returns after a long break. */
   private readonly newVisits = fromEvent(this.document, 'visibilitychange').pipe(
     map(() => clock.now()),
     startWith(clock.now()),
     pairwise(),
-    filter(([left, back]) => !this.document.hidden && back - left > longestPause),
+    filter(([left, back]) => !this.document.hidden && back - left > VISIT_TIMEOUT),
   );
 
-  /** Lets the screens follow the clock for as long as it is subscribed to. */
+  /** Refreshes the screens for as long as this is subscribed to. */
   readonly watch: Observable<unknown> = merge(
     this.newVisits.pipe(tap(() => this.store.dispatch(beginVisit()))),
-    looks(this.document).pipe(tap(refreshTimeSignals)),
+    visibleTicks(this.document).pipe(tap(refreshTimeSignals)),
   );
 
   constructor() {
     effect(() => {
-      // Where the clock itself was wrong, the hours are those of other days.
+      // If the clock was corrected backwards, the hours belong to other days, too.
       const isOld = Math.abs(presentTime() - this.hoursReadAt) > hour;
-      if (isOld) untracked(() => void this.renewHours());
+      if (isOld) untracked(() => void this.refreshHours());
     });
   }
 
-  private async renewHours(): Promise<void> {
+  private async refreshHours(): Promise<void> {
     const before = this.hoursReadAt;
     this.hoursReadAt = clock.now();
     try {
-      const isOtherOffset = await (await this.locationActions()).renewHours();
-      // The times of a bag were read by the old one.
+      const isOtherOffset = await (await this.locationActions()).refreshHours();
+      // The times of the bag were read with the old UTC offset.
       if (isOtherOffset) await (await this.basketActions()).refreshBasket();
       refreshTimeSignals();
     } catch {

@@ -6,7 +6,7 @@ import { ContentActions } from '../../api/store-actions/content-actions';
 import { CmsContent } from '../../core/content/cms-content';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 
-/** The brand's message to its guests. It waits for a moment in which it is in nobody's way. */
+/** Shows the brand's message to its guests when it doesn't interrupt them. */
 @Injectable({ providedIn: 'root' })
 export class Welcome {
   private readonly router = inject(Router);
@@ -14,8 +14,8 @@ export class Welcome {
   private readonly cuvelCMSService = inject(CuvelCMSService);
   private readonly contentActions = inject(ContentActions);
 
-  async greet(): Promise<void> {
-    // The answer is kept: once the moment has come, nothing else can open before the message does.
+  async show(): Promise<void> {
+    // Fills the cache, so the message opens immediately and nothing else can open first.
     await this.cuvelCMSService.getCMSModal(CmsContent.MODAL);
     await firstValueFrom(timer(0, 1000).pipe(filter(() => !this.isGuestBusy())));
     await this.contentActions.getWelcomeModal();

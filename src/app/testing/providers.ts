@@ -1,4 +1,4 @@
 import { areaServices } from '../area-services';
 
-/** What every unit test has: shared services open windows of areas in tests, too. */
+/** Providers of all unit tests, in which shared services also open modals of the areas. */
 export default [areaServices];

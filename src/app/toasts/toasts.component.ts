@@ -3,7 +3,10 @@ import { RouterLink, RouterLinkActive } from '@angular/router';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { ToastService } from '../../shared/toasts/toast.service';
 
-/** Shows what `ToastService` presents. The region is always there, so that screen readers follow it. */
+/**
+ * Shows the toasts of `ToastService`. The element always exists, so that screen readers announce
+ * them.
+ */
 @Component({
   selector: 'app-toasts',
   template: `

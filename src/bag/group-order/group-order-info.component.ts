@@ -43,7 +43,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
       </div>
     </ng-template>
   `,
-  styleUrl: './group-order-window.scss',
+  styleUrl: './group-order-modal.scss',
   imports: [GenericModalComponent, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

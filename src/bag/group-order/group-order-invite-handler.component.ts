@@ -54,7 +54,7 @@ export class GroupOrderInviteHandlerComponent {
     if (!this.isOnTop()) return;
     if ('title' in found) {
       await this.router.navigateByUrl('/', { replaceUrl: true });
-      await this.overlays.ask(found);
+      await this.overlays.confirm(found);
       return;
     }
     const { id, restaurant } = found.groupOrder;

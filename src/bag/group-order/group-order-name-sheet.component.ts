@@ -18,7 +18,7 @@ import { ToastService } from '../../shared/toasts/toast.service';
 @Component({
   selector: 'app-group-order-name-sheet',
   templateUrl: './group-order-name-sheet.component.html',
-  styleUrl: './group-order-window.scss',
+  styleUrl: './group-order-modal.scss',
   imports: [
     FieldComponent,
     GenericModalComponent,

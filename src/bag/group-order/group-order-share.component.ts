@@ -31,7 +31,7 @@ const logger = new LoggerService('GroupOrderShare');
 @Component({
   selector: 'app-group-order-share',
   templateUrl: './group-order-share.component.html',
-  styleUrl: './group-order-window.scss',
+  styleUrl: './group-order-modal.scss',
   imports: [GenericModalComponent, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

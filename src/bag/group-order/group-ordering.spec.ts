@@ -33,14 +33,14 @@ describe('a group order', () => {
   const flows = setUpLocalPlatform();
   const params = { groupOrderId: '' };
   let told: FakeOverlays['alertFailure'];
-  let ask: FakeOverlays['ask'];
+  let confirm: FakeOverlays['confirm'];
   let show: FakeOverlays['show'];
   const store = () => TestBed.inject(StoreHandle);
   const local = () => store().getValue().localAppState;
   const open = 'PUT /olo/grouporders';
 
   beforeEach(() => {
-    ({ alertFailure: told, ask, show } = setUpOverlays());
+    ({ alertFailure: told, confirm, show } = setUpOverlays());
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
@@ -218,7 +218,7 @@ describe('a group order', () => {
       await fillBag(bacon);
       store().dispatch(setGroupOrder(await atPlatform()));
       const { selectedLocation } = flows.state;
-      ask.mockResolvedValueOnce(false).mockResolvedValueOnce(false);
+      confirm.mockResolvedValueOnce(false).mockResolvedValueOnce(false);
       await TestBed.inject(AccountService).handleOnLogout();
       await TestBed.inject(BeginOrder).beginOrderAt(
         new Restaurant({ id: 1, isavailable: true, supportsonlineordering: true }),
@@ -228,7 +228,9 @@ describe('a group order', () => {
       const invitation = await openScreen(GroupOrderInfoComponent, { close: () => undefined });
       expect(invitation.text()).toContain(word);
       const friends = { description: expect.stringContaining(word) };
-      expect(ask.mock.calls).toEqual([friends, friends].map((q) => [expect.objectContaining(q)]));
+      expect(confirm.mock.calls).toEqual(
+        [friends, friends].map((q) => [expect.objectContaining(q)]),
+      );
       expect(flows.state).toMatchObject({
         selectedLocation,
         authentication: { firstname: 'Dana' },
@@ -283,8 +285,8 @@ describe('a group order', () => {
 
     await openScreen(GroupOrderInviteHandlerComponent);
 
-    await vi.waitFor(() => expect(title ? ask : show).toHaveBeenCalledOnce(), 5000);
-    if (title) expect(ask).toHaveBeenCalledWith(expect.objectContaining({ title }));
+    await vi.waitFor(() => expect(title ? confirm : show).toHaveBeenCalledOnce(), 5000);
+    if (title) expect(confirm).toHaveBeenCalledWith(expect.objectContaining({ title }));
     expect(TestBed.inject(Router).url).toBe(page);
     expect(local().groupOrder?.id).toBe('go-1');
   });

@@ -2,13 +2,13 @@ import type { EventState } from '../state/event-state/event-state';
 import type { TrackingDetails } from '../state/local-app-state/tracking-details';
 import type { RootState } from '../state/root-state';
 
-/** What the features report with `EventStateActions`; the other fields are no events. */
+/** Events reported through `EventStateActions`. The omitted fields aren't events. */
 export type StandardEvents = Required<Omit<EventState, 'context' | 'rwgToken'>>;
 
-/** All that the analytics can hear of, by the name that it has in the state. */
+/** All analytics events by their names in the state. */
 export type AnalyticsEvents = StandardEvents & TrackingDetails;
 
-/** One event, with the state right after it. */
+/** An event and the state right after it. */
 export type AnalyticsEvent = {
   [Name in keyof AnalyticsEvents]: {
     name: Name;

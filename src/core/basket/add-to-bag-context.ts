@@ -1,4 +1,4 @@
-/** From where a product went into the bag. */
+/** Where a product was added to the bag. */
 export const AddToBagContext = {
   PDP: 'pdp',
   CROSS_SELL: 'cross-sell',

@@ -3,7 +3,7 @@ import { aBasket, aLine } from '../testing/records';
 import { Basket } from './basket';
 import { changedTerms } from './agreed-terms';
 
-describe('what a guest has read of a bag', () => {
+describe('changedTerms', () => {
   const cheese = { id: 1, choiceid: 7, name: 'Cheddar', price: 1 };
   const toast = { id: 2, choiceid: 8, name: 'Toast', price: 0 };
   const omelet = aLine({ choices: [cheese, toast] });
@@ -14,7 +14,7 @@ describe('what a guest has read of a bag', () => {
 
   it.each<{ made: string; read: DataOf<Basket>; now: DataOf<Basket> }>([
     {
-      made: 'anew',
+      made: 'rebuilt',
       read: bag,
       now: {
         id: 'bk-2',
@@ -29,18 +29,18 @@ describe('what a guest has read of a bag', () => {
       now: { readytime: '20260310 09:14', earliestreadytime: '20260310 09:14' },
     },
     {
-      made: 'for the same door',
+      made: 'for the same address',
       read: { ...bag, ...delivery },
       now: {
         deliverymode: 'delivery',
         deliveryaddress: { ...address, id: 7, building: '', specialinstructions: 'Ring twice' },
       },
     },
-  ])('is still so in a bag that is $made', ({ read, now }) => {
+  ])('returns nothing for a bag that is $made', ({ read, now }) => {
     expect(changedTerms(aBasket(read), aBasket({ ...read, ...now }))).toBe('');
   });
 
-  it('is still so in a bag that the device has kept', () => {
+  it('returns nothing for a bag restored from storage', () => {
     const basket = aBasket({ ...bag, ...noon });
     const kept = JSON.parse(JSON.stringify({ ...basket, restaurant: undefined }));
     expect(changedTerms(basket, new Basket({ ...kept, restaurant: basket.restaurant }))).toBe('');
@@ -54,7 +54,7 @@ describe('what a guest has read of a bag', () => {
     { now: { products: [omelet, aLine({ choices: [cheese] })] }, changes: 'items' },
     { now: { products: [omelet], total: 13 }, changes: 'items, total' },
     { now: { discount: 5, total: 20 }, changes: 'discount, total' },
-  ])('names what has changed: $changes', ({ now, changes }) => {
+  ])('returns the changed terms: $changes', ({ now, changes }) => {
     expect(changedTerms(aBasket(bag), aBasket({ ...bag, ...now }))).toBe(changes);
   });
 });

@@ -1,4 +1,4 @@
-/** How a basket started. */
+/** How a basket was created. */
 export const BasketOrigin = {
   NEW: 'new',
   REORDER: 'reorder',

@@ -1,6 +1,9 @@
 import { BaseModel, DataOf, unset } from '../record/base-model';
 
-/** A line to add along with a product, named by brand-wide ids until the menu gives its own. */
+/**
+ * A line that is added together with a product. It has ids that are the same in all restaurants,
+ * until the menu provides the restaurant's own.
+ */
 export class BasketProductRequest extends BaseModel {
   chainproductid: number = unset;
   productid: number | null = null;

@@ -2,31 +2,31 @@ import type { CategoryProduct } from '../menu/category-product';
 import { toUSD } from '../money/money';
 import { BaseModel, DataOf, unset } from '../record/base-model';
 
-/** One line of a basket, an order or a favourite. */
+/** One line of a basket, an order or a favorite. */
 export class BasketProduct extends BaseModel {
   id: number = unset;
   choicecustomfields: unknown[] = [];
   options: unknown = null;
-  /** The menu product's id: under the first name in a line to add, under the second in answers. */
+  /** The menu product's id. Requests use `productid`, responses use `productId`. */
   productid: number | null = null;
   productId: number | null = null;
   quantity: number = unset;
-  /** Units when the line was built. */
+  /** The quantity when the line was created. */
   original_quantity: number = unset;
-  /** Whom the line is for. */
+  /** The name of the person the line is for. */
   recipient = '';
   specialinstructions: string | null = null;
   choices: BasketChoice[] = [];
   status: string | null = null;
   totalcost: number | null = null;
-  /** Choices with equal names and prices merged into one. */
+  /** Choices, with those of equal name and price merged. */
   displayChoices: BasketChoice[] = [];
   name = '';
   costperproduct: number | null = null;
-  /** The line may not be changed. */
+  /** Whether the line can't be changed. */
   disabled = false;
   declare chainproductid?: number;
-  /** Bought from a suggestion; set by the sender. */
+  /** Whether it was added from a suggestion. Set by the code that sends the line. */
   declare isupsell?: boolean;
   declare minimumquantity?: number;
   declare maximumquantity?: number;
@@ -37,19 +37,19 @@ export class BasketProduct extends BaseModel {
     super();
     this.initialize(data, { choices: BasketChoice });
     this.original_quantity ??= this.quantity;
-    this.costperproduct ??= costOfOne(this);
-    // A line built from another one can have other choices.
-    this.displayChoices = mergeEqual(this.choices);
+    this.costperproduct ??= unitCost(this);
+    // Always computed, because a line copied from another one can have different choices.
+    this.displayChoices = mergeEqualChoices(this.choices);
   }
 
-  /** Whether both lines hold the same menu product. */
+  /** Whether both lines are for the same menu product. */
   equals(other: BasketProduct): boolean {
     const ids = [other.productid, other.productId];
     return [this.productid, this.productId].some((id) => id != null && ids.includes(id));
   }
 }
 
-function mergeEqual(choices: BasketChoice[]): BasketChoice[] {
+function mergeEqualChoices(choices: BasketChoice[]): BasketChoice[] {
   const merged = new Map<string, BasketChoice>();
   for (const choice of choices) {
     const { name, price = 0, quantity = 1 } = choice;
@@ -61,7 +61,7 @@ function mergeEqual(choices: BasketChoice[]): BasketChoice[] {
   return [...merged.values()];
 }
 
-function costOfOne({ totalcost, quantity }: BasketProduct): number | null {
+function unitCost({ totalcost, quantity }: BasketProduct): number | null {
   return totalcost != null && Number(quantity) ? toUSD(Number(totalcost) / Number(quantity)) : null;
 }
 

@@ -2,7 +2,7 @@ import type { CategoryProduct } from '../menu/category-product';
 import type { Basket } from './basket';
 import type { BasketProduct } from './basket-product';
 
-/** What is compared of a line that was sent to the basket. */
+/** The fields that `findProduct()` compares. */
 export interface SentLine {
   productid: number | null;
   quantity: number;
@@ -11,8 +11,9 @@ export interface SentLine {
 }
 
 /**
- * The basket's line for one just sent: same product, quantity and person, and the same choices in the
- * same places, whatever the server added. Of several the last, which is the newest.
+ * Finds the basket line for a line that was just sent. Product, quantity, recipient and choices
+ * must match; fields that the server added are ignored. Returns the last match, which is the
+ * newest.
  */
 export function findProduct(sent: SentLine, lines: BasketProduct[]): BasketProduct | null {
   const matches = lines.filter(

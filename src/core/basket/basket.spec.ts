@@ -5,13 +5,13 @@ import { aBasket, aLine, aMenu, aProduct, aRestaurant } from '../testing/records
 import { clock } from '../time/clock';
 import { Basket } from './basket';
 import { BasketProduct } from './basket-product';
-import { soldOutIn } from './dishes';
+import { soldOutLines } from './dishes';
 import { TimeWanted } from './time-wanted';
 
 describe('a basket', () => {
   const environment = { ...libraryEnvironment };
 
-  // 10 March 2026, a Tuesday, 09:00 at the restaurant.
+  // March 10, 2026, is a Tuesday; 09:00 at the restaurant.
   beforeEach(() => clock.set(Date.UTC(2026, 2, 10, 14, 0)));
 
   afterEach(() => {
@@ -19,26 +19,26 @@ describe('a basket', () => {
     clock.reset();
   });
 
-  it('has nothing sold out where a dish stands beside the sub-categories of its category', () => {
+  it('a product next to subcategories isn’t sold out', () => {
     const eggs = { name: 'Eggs', products: [aProduct()], subCategories: [{ name: 'Omelets' }] };
     const menu = aMenu({ categories: [eggs as DataOf<Category>] });
 
-    expect(soldOutIn(aBasket({ restaurant: aRestaurant({ menu }) }))).toEqual([]);
+    expect(soldOutLines(aBasket({ restaurant: aRestaurant({ menu }) }))).toEqual([]);
   });
 
-  it('has nothing sold out of which the platform does not say what it is', () => {
+  it('a line without a product id isn’t sold out', () => {
     const basket = aBasket({ products: [aLine({ productId: null })] });
 
-    expect(soldOutIn(basket)).toEqual([]);
+    expect(soldOutLines(basket)).toEqual([]);
   });
 
-  it('takes an empty text for no time', () => {
+  it('an empty ready time means now', () => {
     const basket = aBasket({ timewanted: '', readytime: '', earliestreadytime: '' });
 
     expect(basket.getEarliestReadyTime().format('HH:mm')).toBe('09:00');
   });
 
-  describe('knows the earliest time', () => {
+  describe('earliest ready time', () => {
     const earliest = (data: object) =>
       aBasket({ timemode: 'advance', earliestreadytime: '20260310 12:00', ...data });
 
@@ -46,21 +46,21 @@ describe('a basket', () => {
       { lines: 'none', lead: 10, products: [], ready: '12:16' },
       { lines: 'none', lead: 20, products: [], ready: '12:01' },
       { lines: 'one', lead: 10, products: [aLine()], ready: '12:00' },
-    ])('$ready with $lead minutes of lead and lines: $lines', ({ lead, products, ready }) => {
+    ])('is $ready with $lead minutes of lead time, lines: $lines', ({ lead, products, ready }) => {
       const basket = earliest({ leadtimeestimateminutes: lead, products });
 
       expect(basket.getEarliestReadyTime().format('HH:mm')).toBe(ready);
-      // Building a basket from a basket must not move its time again.
+      // Copying a basket must not move its time again.
       expect(new Basket(basket).getEarliestReadyTime().format('HH:mm')).toBe(ready);
     });
 
-    it('as soon as possible from the ready time', () => {
+    it('is the ready time for ASAP orders', () => {
       const basket = earliest({ timemode: 'asap', readytime: '20260310 12:20' });
 
       expect(basket.getEarliestReadyTime().format('HH:mm')).toBe('12:20');
     });
 
-    it('with the time that pickup takes at least', () => {
+    it('respects the minimum time for pickup, but not for delivery', () => {
       Object.assign(libraryEnvironment, { offsetOrderTime: true, orderTimeOffsetMinutes: 20 });
 
       const pickup = earliest({ leadtimeestimateminutes: 5 });
@@ -71,7 +71,7 @@ describe('a basket', () => {
       expect(delivery.getEarliestReadyTime().format('HH:mm')).toBe('12:00');
     });
 
-    it('by the restaurant’s clock after it was stored', () => {
+    it('is in the restaurant’s time after being restored from storage', () => {
       const stored = JSON.parse(JSON.stringify({ ...earliest({}), restaurant: null })) as object;
 
       const restored = new Basket({ ...stored, restaurant: aRestaurant() });
@@ -80,7 +80,7 @@ describe('a basket', () => {
     });
   });
 
-  it('names a discount after the coupon, else after the first reward', () => {
+  it('a discount is named after the coupon, otherwise after the first reward', () => {
     const appliedrewards = [{ label: '$3 off' }, { label: '$5 off' }];
 
     const withReward = aBasket({ appliedrewards });
@@ -94,7 +94,7 @@ describe('a basket', () => {
     expect(withBoth).toMatchObject({ discountlabel: 'BRUNCH5', coupondiscount: 5 });
   });
 
-  it('suggests each product once', () => {
+  it('duplicate suggestions are removed', () => {
     const cross_sell = [{ id: 1, name: 'Juice' }, { id: 2 }, { id: 1, name: 'Juice again' }];
 
     const { crosssell } = aBasket({ cuvel: { cross_sell } });
@@ -105,12 +105,12 @@ describe('a basket', () => {
     ]);
   });
 
-  it('rounds the tip to cents', () => {
+  it('the tip is rounded to cents', () => {
     expect(aBasket({ tip: 3.456 }).tip).toBe(3.46);
     expect(aBasket({ tip: 0 }).tip).toBe(0);
   });
 
-  it('held until the guest says so is for now, until it has a wanted time', () => {
+  it('a manualfire basket is ASAP without a requested time, otherwise for later', () => {
     const held = aBasket({ timemode: 'manualfire' });
     const timed = aBasket({ timemode: 'manualfire', timewanted: '20260310 12:00' });
 
@@ -122,14 +122,14 @@ describe('a basket', () => {
   });
 });
 
-describe('a line', () => {
-  it('works out the price of one unit', () => {
+describe('a basket line', () => {
+  it('a line without a unit price calculates it from the total', () => {
     expect(aLine({ quantity: 3, totalcost: 10 }).costperproduct).toBe(3.33);
     expect(aLine({ quantity: 1, totalcost: 10 }).costperproduct).toBe(10);
     expect(aLine({ quantity: 3, totalcost: 10, costperproduct: 3.5 }).costperproduct).toBe(3.5);
   });
 
-  it('shows equal choices as one, and leaves what it sends alone', () => {
+  it('equal choices are merged for display, but not in what is sent', () => {
     const line = aLine({
       choices: [
         { optionid: 5, name: 'Cheddar', price: 1, quantity: 1 },
@@ -153,7 +153,7 @@ describe('a line', () => {
     ]);
   });
 
-  it('equals one of the same product, under either name of its id', () => {
+  it('lines are equal if their product ids match, under either field name', () => {
     const sent = new BasketProduct({ productid: 1 });
 
     expect(sent.equals(new BasketProduct({ productId: 1 }))).toBe(true);
@@ -163,7 +163,7 @@ describe('a line', () => {
   });
 });
 
-it('a wanted time is a moment at the restaurant', () => {
+it('TimeWanted is converted to a moment in the restaurant’s time', () => {
   const wanted = new TimeWanted({ year: 2026, month: 3, day: 10, hour: 9, minute: 45 });
 
   expect(wanted.getDateObject(-5).toISOString()).toBe('2026-03-10T14:45:00.000Z');

@@ -11,7 +11,7 @@ import { BasketProduct } from './basket-product';
 import { HandoffMode, handoffModes, TimeMode } from './handoff-mode';
 import { Purchase } from './order-base';
 
-/** The platform's additions to a basket; `products` has one entry for each line. */
+/** Extra basket data from the platform; `products` has one entry per line. */
 interface BasketExtension {
   cross_sell?: DataOf<CategoryProduct>[] | null;
   cross_sell_source_used?: string;
@@ -19,8 +19,8 @@ interface BasketExtension {
 }
 
 /**
- * What the restaurant wants to know besides, with what the guest has filled in. A basket that is made
- * anew, as after signing in, gets only those about the car: see `handOverLike()`.
+ * An extra question of the restaurant, with the guest's response. When a basket is rebuilt, for
+ * example after signing in, only the fields about the car are copied.
  */
 export interface BasketCustomField {
   id: number;
@@ -31,7 +31,7 @@ export interface BasketCustomField {
   validationregex?: string | null;
 }
 
-/** The guest's order in progress at one restaurant. */
+/** The guest's unfinished order at one restaurant. */
 export class Basket extends Purchase {
   static readonly ASAP = 'asap';
   static readonly MODE_PICKUP = 'pickup';
@@ -41,7 +41,7 @@ export class Basket extends Purchase {
   declare vendorid: number;
   products: BasketProduct[] = [];
   override timemode: TimeMode | '' = '';
-  /** None: as soon as possible. */
+  /** Null or undefined means ASAP. */
   declare timewanted?: Dayjs | null;
   declare readytime?: Dayjs | null;
   declare earliestreadytime?: Dayjs | null;
@@ -63,9 +63,9 @@ export class Basket extends Purchase {
   declare customfields?: BasketCustomField[];
   declare cuvel?: BasketExtension | null;
   crosssell: CategoryProduct[] = [];
-  /** Lines left behind by a transfer to another restaurant. */
+  /** Names of items that were dropped when the basket moved to another restaurant. */
   itemsnottransferred: string[] = [];
-  /** What the platform refused of the lines that were sent last. */
+  /** Errors for the lines that were sent last. */
   declare errors?: { message: string }[];
   isExclusive = false;
 
@@ -73,7 +73,7 @@ export class Basket extends Purchase {
     return mode === Basket.MODE_PICKUP || mode === Basket.MODE_CURBSIDE;
   }
 
-  /** From another basket, or from what is stored of one; `readBasket()` makes one of an answer. */
+  /** Copies another basket or a stored one. For server responses, use `readBasket()`. */
   constructor(data: DataOf<Basket>) {
     super();
     this.initialize(data, {
@@ -101,12 +101,15 @@ export class Basket extends Purchase {
     return this.timemode === 'advance' || this.timemode === 'later';
   }
 
-  /** The calendar that says when this basket's handoff mode is served. */
+  /** Returns the calendar with the hours of this basket's handoff mode. */
   getCalendarKey(): CalendarType {
     return handoffModes[this.deliverymode].calendar;
   }
 
-  /** When "as soon as possible" begins; nothing while the restaurant is open, or its hours are not known. */
+  /**
+   * Returns when the restaurant opens, for an ASAP order while it's closed. Undefined if it's open
+   * or its hours are unknown.
+   */
   getOpening(): Dayjs | undefined {
     const hours = this.restaurant?.getServingHours(this.getCalendarKey());
     const now = this.getCurrentTime();
@@ -122,7 +125,9 @@ export class Basket extends Purchase {
     return this.earliestreadytime ?? this.getCurrentTime();
   }
 
-  /** Whether the chosen time has come too close for the kitchen, as of when the basket was read. */
+  /**
+   * Whether the chosen time is earlier than the kitchen could manage when the basket was loaded.
+   */
   isWantedTooSoon(): boolean {
     return !!this.timewanted?.isBefore(this.getEarliestReadyTime());
   }

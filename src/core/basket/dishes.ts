@@ -1,13 +1,16 @@
 import type { Basket } from './basket';
 import type { BasketProduct } from './basket-product';
 
-/** What the guest eats and drinks of a bag. */
+/** Returns the lines with food and drinks, without utensils. */
 export function dishesIn(basket: { products: BasketProduct[] } | undefined): BasketProduct[] {
   return basket?.products.filter((line) => !isServiceWare(line)) ?? [];
 }
 
-/** What has left the menu since it was put into the bag. Without a menu or its id there nobody knows. */
-export function soldOutIn({ products, restaurant }: Basket): BasketProduct[] {
+/**
+ * Returns the lines whose product was removed from the menu or is sold out. Lines without a product
+ * id and restaurants without a loaded menu count as available.
+ */
+export function soldOutLines({ products, restaurant }: Basket): BasketProduct[] {
   const menu = restaurant?.menu;
   if (!menu?.categories.length) return [];
   return products.filter(({ productId }) => {
@@ -17,7 +20,7 @@ export function soldOutIn({ products, restaurant }: Basket): BasketProduct[] {
   });
 }
 
-/** Utensils and the like stand in no list of what the guest eats. */
+/** Whether a line is utensils or similar, which lists of food leave out. */
 export function isServiceWare({ name, categoryProduct }: BasketProduct): boolean {
   return !!categoryProduct?.category?.hiddenCategory() || /utensils|cutlery/i.test(name);
 }

@@ -3,20 +3,22 @@ import type { CalendarType } from '../restaurant/calendar';
 /** How the guest gets the food. */
 export type HandoffMode = 'pickup' | 'curbside' | 'drivethru' | 'delivery' | 'dispatch';
 
-/** When: as soon as possible, at a wanted time, or when the guest says so. */
+/**
+ * When the order is prepared: ASAP, at a chosen time, or (`manualfire`) when the guest releases it.
+ */
 export type TimeMode = 'asap' | 'advance' | 'later' | 'manualfire';
 
 interface HandoffFacts {
   label: string;
   icon: string;
-  /** What stands before the restaurant, or the address: "Pickup from". */
+  /** The text before the restaurant's name or the address, such as "Pickup from". */
   placeLabel: string;
   isDelivery: boolean;
-  /** The calendar that says when the mode is served. */
+  /** The calendar with the hours of this handoff mode. */
   calendar: CalendarType;
 }
 
-/** What there is to know about each handoff mode, for screens and records. */
+/** Labels, icons and rules of each handoff mode. */
 export const handoffModes: Readonly<Record<HandoffMode, HandoffFacts>> = {
   pickup: {
     label: 'Order.handoff_options.pickup',

@@ -2,15 +2,18 @@ import type { Dayjs } from '../time/dayjs';
 import type { Basket } from './basket';
 
 /**
- * How and when a guest wants the food. It holds wherever the bag goes, also past a restaurant that can't
- * do so.
+ * The handoff, address and time that a guest prefers. It's kept when the bag moves to a restaurant
+ * that doesn't support them.
  */
 export interface HandoffPreference extends Pick<Basket, 'deliverymode' | 'deliveryaddress'> {
-  /** After a restart, a text. None: as soon as possible. */
+  /** A string after a restart; null or undefined means ASAP. */
   timewanted?: Dayjs | string | null;
 }
 
-/** As the bag is. How an empty one is picked up is the restaurant's choice, not the guest's. */
+/**
+ * Returns the preference that a basket expresses. For an empty pickup basket, the restaurant chose
+ * the mode, not the guest, so that counts as plain pickup.
+ */
 export function handoffPreferenceOf(basket: Basket): HandoffPreference {
   const { deliverymode, deliveryaddress, timewanted } = basket;
   const isOpen = basket.isEmpty() && !basket.isDelivery();

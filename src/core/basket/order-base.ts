@@ -5,7 +5,7 @@ import { offsetOf, restaurantNow } from '../time/restaurant-time';
 import type { Fee } from './basket-charges';
 import type { HandoffMode, TimeMode } from './handoff-mode';
 
-/** What a basket has in common with the order that it becomes. */
+/** The fields and methods that baskets and orders share. */
 export abstract class Purchase extends BaseModel {
   deliverymode: HandoffMode = 'pickup';
   declare timemode: TimeMode | '';
@@ -13,7 +13,7 @@ export abstract class Purchase extends BaseModel {
   declare fees?: Fee[];
   declare salestax: number;
 
-  /** Now, by the restaurant's clock. */
+  /** Returns the current time at the restaurant. */
   getCurrentTime(): Dayjs {
     return restaurantNow(offsetOf(this.restaurant));
   }

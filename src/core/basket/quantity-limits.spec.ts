@@ -12,7 +12,7 @@ describe('quantityLimits', () => {
     { limits: { maximumbasketquantity: 5 }, edited: undefined, least: 1, most: 2 },
     { limits: { maximumbasketquantity: 5 }, edited: { id: 1 }, least: 1, most: 4 },
     { limits: { maximumbasketquantity: 3 }, edited: undefined, least: 1, most: 1 },
-  ])('are $least to $most with $limits', ({ limits, edited, least, most }) => {
+  ])('returns $least to $most with $limits', ({ limits, edited, least, most }) => {
     const product = new CategoryProduct({ id: 5, ...limits });
     expect(quantityLimits(product, basket, edited)).toEqual({ least, most });
   });

@@ -8,8 +8,9 @@ export interface QuantityLimits {
 }
 
 /**
- * How many of a product a line may hold, beside those in the other lines. Where the basket has no
- * room left it is the least: the platform says then why it refuses the line.
+ * Returns the allowed quantity of a line, considering other lines with the same product. If the
+ * basket has no room left, `most` equals `least`, so the platform can explain why it rejects the
+ * line.
  */
 export function quantityLimits(
   product: CategoryProduct,

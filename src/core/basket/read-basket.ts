@@ -3,7 +3,7 @@ import { toUSD } from '../money/money';
 import { DataOf } from '../record/base-model';
 import { Basket } from './basket';
 
-/** The basket of the platform's answer, with what the platform leaves to the app. */
+/** Creates a basket from a server response and fills in what the platform leaves to the app. */
 export function readBasket(answer: DataOf<Basket>): Basket {
   const basket = new Basket({ ...answer, crosssell: answer.cuvel?.cross_sell ?? [] });
   const suggested = basket.crosssell.map(({ id }) => id);
@@ -24,7 +24,10 @@ function labelDiscount(basket: Basket): void {
   if (basket.coupon) basket.discountlabel = basket.coupon.couponcode;
 }
 
-/** Leaves the guest time to fill an empty basket, and the kitchen the time that we promise it. */
+/**
+ * Moves the earliest time back: for an empty basket, so the guest has time to fill it, and in
+ * builds that promise a minimum time for pickup.
+ */
 function addMargins(basket: Basket): void {
   const { offsetOrderTime, orderTimeOffsetMinutes } = libraryEnvironment;
   const { earliestreadytime: earliest, readytime } = basket;

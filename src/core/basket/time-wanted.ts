@@ -1,7 +1,7 @@
 import { BaseModel, DataOf, unset } from '../record/base-model';
 import { dayjs, Dayjs } from '../time/dayjs';
 
-/** A wanted time by the restaurant's clock, as it is sent to the ordering platform. */
+/** A requested order time in the restaurant's local time, as the ordering platform expects it. */
 export class TimeWanted extends BaseModel {
   day: number = unset;
   hour: number = unset;
@@ -16,7 +16,7 @@ export class TimeWanted extends BaseModel {
     this.initialize(data);
   }
 
-  /** The moment at which a clock `offset` hours from UTC shows this time. */
+  /** Returns the moment when clocks `offset` hours from UTC show this time. */
   getDateObject(offset = 0): Dayjs {
     const { year, month, day, hour, minute } = this;
     return dayjs.utc(Date.UTC(year, month - 1, day, hour, minute)).utcOffset(offset, true);

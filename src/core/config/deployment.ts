@@ -1,6 +1,6 @@
 /**
- * The variables MORNVALE_* of the build: MORNVALE_API_BASE_URL arrives as `apiBaseUrl`. What is not
- * set falls back to the local platform server, and keys to nothing.
+ * The build's MORNVALE_* variables; for example, MORNVALE_API_BASE_URL becomes `apiBaseUrl`.
+ * Missing URLs default to the local platform server, missing keys to an empty string.
  */
 declare const DEPLOYMENT_SETTINGS: Partial<Record<string, string>>;
 
@@ -8,7 +8,7 @@ const settings = DEPLOYMENT_SETTINGS;
 
 const {
   apiBaseUrl = 'http://localhost:4100/api',
-  /** Names the brand to the platform; also the pass phrase of the stored state. */
+  /** Identifies the brand to the platform. Also the passphrase for the saved state. */
   apiClientId = 'mornvale',
   frontendBaseUrl = location.origin,
   marketingSiteBaseUrl,
@@ -19,13 +19,13 @@ const images = `${platform}/images`;
 const outside = `${platform}/outside`;
 const marketingSite = marketingSiteBaseUrl ?? `${outside}/elsewhere`;
 
-/** What differs from one installation to the next: hosts, public ids and keys. */
+/** Settings that differ between deployments: hosts, public ids and keys. */
 export const deployment = {
   apiBaseUrl,
   apiClientId,
   frontendBaseUrl,
   marketingSiteBaseUrl: marketingSite,
-  /** The restaurant in which a kiosk stands. */
+  /** The kiosk's restaurant. */
   kioskLocationId: Number(settings.kioskLocationId ?? 7001),
   cognitoCallbackRedirectUri: `${frontendBaseUrl}/oauth/callback`,
 
@@ -38,10 +38,10 @@ export const deployment = {
   pciProxyMerchantId: settings.pciProxyMerchantId ?? '',
   oloPayJs: settings.oloPayJs ?? `${outside}/olo-pay.js`,
   googlePayJs: settings.googlePayJs ?? `${outside}/google-pay.js`,
-  /** The merchant to whom Apple Pay pays. */
+  /** The merchant id for Apple Pay. */
   merchantIdentifier: settings.merchantIdentifier ?? '',
 
-  /** Separated by commas in the variable. */
+  /** The variable separates them with commas. */
   tagManagerIds: settings.tagManagerIds?.split(',') ?? [],
   tagManagerJs: settings.tagManagerJs ?? `${outside}/tag-manager.js`,
   segmentApi: settings.segmentApi ?? `${outside}/segment`,
@@ -61,22 +61,22 @@ export const deployment = {
         measurementId: settings.firebaseMeasurementId,
       }
     : undefined,
-  /** Domains of the links that open the app. */
+  /** Domains whose links open the phone app. */
   branch: {
     branchUrl: settings.branchUrl ?? `${outside}/link`,
     branchAlternateUrl: settings.branchAlternateUrl ?? frontendBaseUrl,
   },
   braze: { ios: brazeFor('Ios'), android: brazeFor('Android'), web: brazeFor('Web') },
-  /** The legal notice in the footer; the year stands behind the first piece. */
+  /** The legal notice in the footer. The year comes after `sign`. */
   legalNotice: {
     sign: settings.legalSign ?? 'Footer.fine_print_1',
     owner: settings.legalOwner ?? 'Footer.fine_print_2',
     rights: settings.legalRights ?? 'Footer.fine_print_3',
   },
   careersLink: settings.careersLink ?? marketingSite,
-  /** The form with which guests forbid the sale of their data. */
+  /** The form for opting out of the sale of personal data. */
   doNotSellLink: settings.doNotSellLink ?? marketingSite,
-  /** The form with which guests ask for the deletion of their account. */
+  /** The form for requesting account deletion. */
   accountDeletionLink: settings.accountDeletionLink ?? marketingSite,
   tiktokLink: settings.tiktokLink ?? marketingSite,
   instagramLink: settings.instagramLink ?? marketingSite,
@@ -84,10 +84,10 @@ export const deployment = {
   iosAppLink: settings.iosAppLink ?? marketingSite,
   androidAppLink: settings.androidAppLink ?? marketingSite,
 
-  // Forms with a password offer Apple and Google where their ids are set.
+  // Password forms offer Apple and Google sign-in if these ids are set.
   siwaWebClientId: settings.siwaWebClientId ?? '',
   siwaJSLibrary: settings.siwaJsLibrary ?? `${outside}/apple-sign-in.js`,
-  /** Where Apple leads back to. */
+  /** The URL to which Apple redirects after signing in. */
   siwaRedirectURI: settings.siwaRedirectUri ?? null,
   googleOauthClientId: settings.googleOauthClientId ?? '',
   googleSignInJs: settings.googleSignInJs ?? `${outside}/google-sign-in.js`,
@@ -96,10 +96,10 @@ export const deployment = {
   pxScriptUrl: settings.pxScriptUrl ?? `${outside}/perimeterx.js`,
   cloudflareTurnstileSiteKey: settings.cloudflareTurnstileSiteKey ?? '',
   recaptchaJs: settings.recaptchaJs ?? `${outside}/recaptcha.js`,
-  /** Forms with a password ask for a captcha where it is set. */
+  /** Password forms require a captcha if this is set. */
   recaptchaKey: settings.recaptchaKey ?? '',
 
-  /** Pictures of options whose address begins with the first come from the second. */
+  /** Option pictures whose URL starts with `s3Bucket` are loaded from `s3CDNUrl`. */
   s3Bucket: settings.s3Bucket ?? images,
   s3CDNUrl: settings.s3CdnUrl ?? images,
 

@@ -9,11 +9,11 @@ describe('the builds', () => {
     { name: 'phone', record: phone, isMobileApp: true, isKiosk: false, production: true },
     { name: 'kiosk', record: kiosk, isMobileApp: false, isKiosk: true, production: true },
     { name: 'local', record: local, isMobileApp: false, isKiosk: false, production: false },
-  ])('say where they run: $name', ({ name: _name, record, ...expected }) => {
+  ])('the $name build has the flags of its platform', ({ name: _name, record, ...expected }) => {
     expect(record).toMatchObject({ ...expected, enableNativeHTTP: expected.isMobileApp });
   });
 
-  it('ask everything of one server unless the deployment says otherwise', () => {
+  it('without deployment settings, all URLs point to one server', () => {
     const { origin } = new URL(web.apiBaseUrl);
     const { radarBaseUrl, oloCheckoutJs, pciProxyJs, pxScriptUrl, s3CDNUrl } = web;
     for (const address of [radarBaseUrl, oloCheckoutJs, pciProxyJs, pxScriptUrl, s3CDNUrl]) {

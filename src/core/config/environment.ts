@@ -2,7 +2,7 @@ import { InjectionToken } from '@angular/core';
 import { environment } from './builds/local';
 import { Environment } from './environment.type';
 
-/** The configuration at run time, for code that is no injectable (records, pure functions). */
+/** The configuration for code without dependency injection, such as records and functions. */
 export const libraryEnvironment: Environment = {
   ...environment,
   loggerLevels: environment.loggerLevels || ['error', 'fatal'],

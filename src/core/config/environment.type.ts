@@ -4,8 +4,8 @@ import { Deployment } from './deployment';
 import { UnusedSettings } from './unused-settings';
 
 /**
- * The configuration record of a build. An optional key that a build leaves out is off, or has the
- * value that its comment names.
+ * The configuration of a build. Missing optional keys mean "off", or the default that their comment
+ * names.
  */
 export interface Environment
   extends
@@ -24,77 +24,78 @@ export interface Environment
     UnusedSettings {}
 
 interface RunMode {
-  /** Off: diagnostics show, the developer pages open, wallets run in their test environments. */
+  /** If false, diagnostics and developer pages are available, and wallets run in test mode. */
   production: boolean;
   /**
-   * "local": the app takes the platform's time. While it contains "prod", the console does not say why
-   * an event has not reached Firebase.
+   * If "local", the app uses the platform's clock. If it contains "prod", the console doesn't
+   * explain why an event didn't reach Firebase.
    */
   envName: string;
   isMobileApp: boolean;
   isKiosk: boolean;
-  /** The site footer under the shell, on desktop web. */
+  /** Shows the site footer below the app on desktop web. */
   showGlobalFooter: boolean;
-  /** The site footer at the end of the pages that carry one. */
+  /** Shows the site footer at the end of the pages that have one. */
   showComponentFooter: boolean;
-  /** On the phone, outside links open in the in-app browser. */
+  /** Opens external links in the in-app browser on phones. */
   supportsInAppBrowser: boolean;
   requireOnBoarding: boolean;
   useCustomKioskKeyboard: boolean;
-  /** Levels that reach the console; "all" stands for each. Errors alone when left out. */
+  /** Levels that are logged to the console; "all" for every level. Default: errors only. */
   loggerLevels?: string | string[];
-  /** On the phone, an app older than the version at `firebaseUpdateKey` must be updated. */
+  /** Requires an update if the phone app is older than the version at `firebaseUpdateKey`. */
   requireForcedUpdate: boolean;
   firebaseUpdateKey: string;
-  /** The kiosk prints receipts through its hardware hub. */
+  /** Prints receipts through the kiosk's hardware hub. */
   supportsHIM: boolean;
-  /** "hybrid-app": starts as on the phone, wherever it runs. */
+  /** If "hybrid-app", the app always starts as it does on phones. */
   cuvelEnv: string;
 }
 
 interface PlatformServer {
   /**
-   * Version 5 of the platform API: other paths, profiles and a bearer token. Without it, only users of
-   * the ordering platform ("OLO") can sign in: calls to other providers name no user.
+   * Uses version 5 of the platform API, with other paths, other profiles and a bearer token.
+   * Without it, only users of the ordering platform ("OLO") can sign in, because requests to other
+   * providers don't include a user.
    */
   supportsAPIv5: boolean;
-  /** Leaves the user segment out of the paths of saved products; not the same as `supportsAPIv5`. */
+  /** Omits the user from the paths of saved products. Not the same as `supportsAPIv5`. */
   supportsApiV5?: boolean;
-  /** On the phone, requests travel through the native HTTP plug-in. */
+  /** Sends requests through the native HTTP plugin on phones. */
   enableNativeHTTP: boolean;
-  /** On the web, requests to the page's own host carry credentials. */
+  /** Sends credentials with requests to the page's own host on the web. */
   sendXhrWithCredentials: boolean;
   enableApiCdn?: boolean;
-  /** With `enableApiCdn`, web requests to the API go to the page's own origin. */
+  /** With `enableApiCdn`, sends API requests to the page's own origin on the web. */
   switchApiHostToHostDomainForWeb: boolean;
-  /** Prefix of the content types of content pages and cards. */
+  /** Prefix for the content types of CMS pages and cards. */
   cuvelCMSClient: string | null;
-  /** The restaurant whose menu is loaded at start as the global one. */
+  /** The restaurant whose menu is loaded at startup as the global menu. */
   globalMenuId: number | null;
-  /** External references of restaurants that never show. */
+  /** External references of restaurants that are never shown. */
   hiddenLocationExtRefs: string[];
-  /** Days after today for which a restaurant's hours are asked. */
+  /** Number of days after today for which to load a restaurant's hours. */
   maxCalendarDayRequest: number;
-  /** Menu categories whose metadata `display` has this value are dropped. */
+  /** Removes menu categories whose metadata `display` has this value. */
   filterCategory: string | null;
-  /** Profile fields that are sent even when empty. */
+  /** Profile fields that are sent even if empty. */
   apiV5NullableProfileFields?: string[];
-  /** Further paths on which requests carry no bearer token. */
+  /** More paths that are requested without a bearer token. */
   idpInterceptorIgnoredRoutes?: string[];
   include86ItemsInMenuRequestOlo?: boolean;
   include86ModifiersInModifiersRequestOlo?: boolean;
   requestSubcategorizedMenu?: boolean;
   precheckValidateBasketValidity?: boolean;
-  /** Answers with status 500 are reported to the server's log. */
+  /** Reports responses with status 500 to the server's log. */
   supportsApiLogger?: boolean;
-  /** Where the pictures of restaurants lie that come without an address. */
+  /** Base URL for restaurant pictures that have no URL. */
   s3LocationImages: string;
 }
 
 interface Identity {
   ssoProvider: AuthProviderType;
   loyaltyProvider: LoyaltyProviderType;
-  /** Name of the provider in social sign-in requests. */
+  /** The provider's name in social sign-in requests. */
   oauthProvider: string;
   cognito: boolean;
   cognitoRedirectUri?: string;
@@ -105,7 +106,7 @@ interface Identity {
   sessionmClientId: string | null;
   sessionmApiKey: string | null;
   sessionmUseOauth: boolean;
-  /** SessionM users without an external id are synchronised to the CRM. */
+  /** Syncs SessionM users without an external id to the CRM. */
   sessionmSfSync: boolean;
   thanxRedirectUri: string | null;
   azure: boolean;
@@ -117,95 +118,97 @@ interface Identity {
   azureLogoutEndpoint: string | null;
   azureLogoutRedirectUri: string | null;
   azureUserinfoEndpoint: string | null;
-  /** Profiles carry a CRM profile with the e-mail and SMS opt-ins. */
+  /** Adds a CRM profile with the email and SMS opt-ins to profiles. */
   salesForceProfile: boolean;
-  /** Nobody signs in: the account pages are closed. */
+  /** Disables signing in and the account pages. */
   guestOnly: boolean;
   requireCompleteProfile: boolean;
   supportsEditAccountInfo: boolean;
   autoDeleteDuplicateAddresses: boolean;
-  /** The settings page offers to sign in with a second factor. */
+  /** Offers two-factor sign-in on the settings page. */
   supportsCuvelMFA?: boolean;
-  /** Errors of passwords list what is missing. */
+  /** Lists the missing requirements in password errors. */
   showMissingPasswordRequirement: boolean;
-  /** Who signs in on the finder and has not seen the dashboard is led there. */
+  /** After signing in on the finder, opens the dashboard if the user hasn't seen it. */
   loginRedirectToDashboard: boolean;
 }
 
 interface Ordering {
-  /** Most items in a basket, all quantities added up. */
+  /** The maximum number of items in a basket, counting quantities. */
   basketLimit: number;
-  /** A basket is cleared this long after its last change. */
+  /** Clears a basket this long after its last change. */
   basketResetTimeoutHours: number;
-  /** Most products that the bag takes from each cross-sell group. */
+  /** The maximum number of products that the bag shows per cross-sell group. */
   crossSellMaxProducts: number;
   redirectToCartAfterAddItem: boolean;
   redirectToFirstCategory?: boolean;
-  /** The category that counts as hidden. */
+  /** The slug of the utensils category, which is hidden. */
   utensilCategorySlug: string | null;
   validateMinimumDelivery: boolean;
   displayMinimumOrderConfirmation: boolean;
   displayDeliveryUnavailableModal: boolean;
   canCombineCouponsWithRewards?: boolean;
-  /** After a change of rewards the basket is not validated. */
+  /** Skips validating the basket after rewards change. */
   disableValidationOnDiscounts?: boolean;
-  /** A guest keeps one favourite restaurant. */
+  /** Limits a guest to one favorite restaurant. */
   singleFavoriteOnly: boolean;
-  /** Orders placed longer ago are hidden; 90. */
+  /** Hides orders that are older than this. Default: 90. */
   recentOrdersDays?: number;
-  /** The menu page takes the handoff mode in its address. */
+  /** Lets the URL of the menu page set the handoff mode. */
   canCheckForHandoffParam?: boolean;
-  /** Describes menus to search engines, as a thing of this type ("Restaurant"). */
+  /** Adds structured data for search engines to menus. `type` is "Restaurant", for example. */
   menuSchema?: { type?: string; priceRange?: string; servesCuisine?: string };
-  /** Several rewards at once; else a new one replaces the other. */
+  /** Allows several rewards at once. Otherwise, a new reward replaces the old one. */
   canStackRewards?: boolean;
-  /** Errors of promo codes open a window instead of standing below the field. */
+  /** Shows promo code errors in a modal instead of below the field. */
   alertCouponError: boolean;
-  /** Additional sides open in a window of their own. */
+  /** Shows additional sides in a modal. */
   displayAdditionalSidesModal: boolean;
-  /** The calories of a dish follow its options. */
+  /** Updates a product's calories when its options change. */
   dynamicCalories: boolean;
   submitSpecialInstructionsViaButton: boolean;
-  /** What a dish's metadata says, and the sign for it. */
+  /** Maps values in a product's metadata to the label shown. */
   nutritionalIconMapping: Record<string, string>;
-  /** Icons of menu categories come from their metadata. */
+  /** Takes the icons of menu categories from their metadata. */
   supportsDynamicIcons: boolean;
-  /** An order that is shown is looked for among the favourites. */
+  /** Checks whether a displayed order is one of the favorites. */
   searchForAssociatedFavorite: boolean;
-  /** An order of the list opens in a window, instead of unfolding. */
+  /** Opens order details in a modal instead of expanding them in the list. */
   showOrderDetailsInModal: boolean;
-  /** Asks before an order is modified, also where there is no bag that it would replace. */
+  /** Always asks before modifying an order, even if no bag would be replaced. */
   alwaysNotifyOnModifyOrder?: boolean;
-  /** The page of order modes offers to start an order instead of signing up. */
+  /** The order mode page offers to start an order instead of signing up. */
   disableDelivery: boolean;
 }
 
 interface HandoffAndTime {
-  /** Pickup and curbside take at least `orderTimeOffsetMinutes`. */
+  /** Makes pickup and curbside take at least `orderTimeOffsetMinutes`. */
   offsetOrderTime: boolean;
   orderTimeOffsetMinutes: number;
-  /** Minutes without order times before closing, where orders end earlier than the day. */
+  /** The last order time is this many minutes before closing. */
   dosNotSupportOrders2CloseOffset: number;
-  /** The same after opening. */
+  /** Order times start this many minutes after the full hour in which the restaurant opens. */
   dosNotSupportOrdersAtOpeningOffset: number;
-  /** Off: a later order is for the next day on which the restaurant is open. */
+  /** If false, scheduled orders are only possible on the next open day. */
   canSelectFutureDay: boolean;
-  /** The restaurants' own drivers come from tomorrow on. */
+  /** Allows delivery by the restaurant's own drivers from tomorrow on, not today. */
   deliveryMustBeAdvance: boolean;
-  /** An order starts at the menu, and asks at most how the guest gets the food. */
+  /**
+   * Moves the time selection to checkout, so starting an order asks at most for the handoff mode.
+   */
   timeSelectionAtCheckout: boolean;
-  /** With `timeSelectionAtCheckout`, it asks nothing. */
+  /** With `timeSelectionAtCheckout`, doesn't ask for the handoff mode either. */
   bypassHandoffModeSelection: boolean;
-  /** An order starts with the choice of its time; one from the finder does so anyway. */
+  /** Always asks for the order time when an order starts. Orders from the finder always do. */
   alwaysRequireTimeSelection: boolean;
-  /** Ready times show as a range of minutes: the estimate plus `orderWindow`. */
+  /** Shows ready times as a range: the estimate plus `orderWindow`. */
   showTimeReadyRange: boolean;
   orderWindow: { lower: number; upper: number };
-  /** The same for an empty bag. */
+  /** Replaces `orderWindow` if the bag is empty. */
   emptyBasketLeadTime: { lower: number; upper: number };
-  /** With `showTimeReadyRange`, a placed order counts down. */
+  /** With `showTimeReadyRange`, shows a countdown for placed orders. */
   countDownReadyTime: boolean;
-  /** What guests read on arrival where the restaurant says nothing itself. */
+  /** Arrival instructions for restaurants without their own. */
   defaultPickupMessage: string;
   defaultCurbsideMessage: string;
   defaultDispatchMessage: string;
@@ -214,69 +217,69 @@ interface HandoffAndTime {
 interface PlacesAndMaps {
   geocodeProvider: 'radar' | 'mapbox' | 'google';
   geocodeFallback: 'radar' | 'mapbox' | 'google' | null;
-  /** Radar layers of a search for a town or postal code. */
+  /** Radar layers for searching a town or postal code. */
   radarLimitRegionOnly: string;
   radarLimitToCountries: string;
   radarMapStyle: string;
   radarMapZoomMobile: string;
   radarMapZoomDesktop: string;
-  /** Miles, as the text that travels. */
+  /** In miles, as the string that is sent. */
   locationSearchRadius: string;
-  /** Most restaurants asked of a search nearby; 6. */
+  /** The maximum number of results for a search nearby. Default: 6. */
   locationSearchLimit?: number;
-  /** Milliseconds without typing before a search starts. */
+  /** How long to wait after typing before searching, in milliseconds. */
   locationSearchDebounce: number;
-  /** Most restaurants tried in turn for a delivery. */
+  /** The maximum number of restaurants to try for a delivery. */
   limitDispatchAttemptStores: number;
-  /** The pin of a restaurant, on the phone and elsewhere. */
+  /** The map pin of a restaurant. */
   mapDropletImageMobile: string;
   mapDropletImageDesktop: string;
-  /** The finder's map waits until the guest opens it. */
+  /** Loads the finder's map only when the guest opens it. */
   canDisableMap: boolean;
-  /** "Use my location" moves the map there, too. */
+  /** Makes "Use my location" move the map, too. */
   enhancedMapFeatures?: boolean;
 }
 
 interface Payment {
-  /** Card numbers are typed into the fields of the card-entry product. */
+  /** Uses the input fields of `activePciCheckoutProduct` for card numbers. */
   requirePCI: boolean;
   activePciCheckoutProduct: PciCheckoutProduct;
   fallbackPciCheckoutProduct: PciCheckoutProduct;
   olopay: boolean;
   olopayEnv: string;
-  /** Cards are submitted on the ordering paths instead of `/pci/submit`. */
+  /** Submits cards to the ordering endpoints instead of `/pci/submit`. */
   disablePciProxyEndpoints: boolean;
   googlePayEnv?: 'PRODUCTION' | 'TEST';
-  /** Payment lines of these types are gift cards. */
+  /** Payment methods of these types are gift cards. */
   giftCardTypes: string[];
   excludeBillingSchemesById: number[];
   excludeBillingSchemesByName: string[];
   tipAmountDollars: number[];
   tipAmountPercents: number[];
-  /** Dollar presets below `tipThreshold`, percentages from there on. */
+  /** Offers tips in dollars below `tipThreshold` and percentages from there on. */
   tipThresholdEnabled: boolean;
   tipThreshold: number;
   tipIndexDefault: number;
   tipResetOnThresholdChange: boolean;
   resetTipAfterCheckout?: boolean;
   supportsDynamicCMSTips?: boolean;
-  /** The tip follows each change of the bag. */
+  /** Recalculates the tip when the bag changes. */
   tipAuto: boolean;
-  /** Amounts are typed as cents: "300" is $3.00. */
+  /** Reads typed amounts as cents: "300" is $3.00. */
   autoFormatCurrencyInput: boolean;
-  /** A saved card that is not marked as usual waits until it is chosen. */
+  /** Doesn't preselect a saved card unless it's the default card. */
   addCreditCardViaButton: boolean;
-  /** Gift cards are added after a captcha; it needs `recaptchaKey`. */
+  /** Requires a captcha to add gift cards. Needs `recaptchaKey`. */
   enableGiftCardRecaptcha: boolean;
-  /** A frame that tells the bank about the device; the session's id is appended. */
+  /** URL of the iframe that collects device data for fraud checks. The session id is appended. */
   kountDeviceIdUrl: string | null;
-  /** A prepaid way to pay, for orders that are wanted at once. */
+  /** A prepaid payment method for ASAP orders. */
   prepaidProvider?: { scripts: string[] };
 }
 
 type PciCheckoutProduct = 'OLO_CHECKOUT_JS' | 'PCI_PROXY';
 
-/** Menu records carry a picture for each image group; these name the group to show. */
+/** Menu records have one picture per image group. These are the groups to show. */
 interface Images {
   productImageId: string;
   productMobileImageId: string;
@@ -293,7 +296,7 @@ interface Images {
 interface Texts {
   vendorName: string;
   seoKeywords: string;
-  /** What the server says about a restaurant's availability, and what guests read instead. */
+  /** Replaces the server's availability messages (keys) with our texts. */
   availabilityMessages: Record<string, string>;
   deleteFavoriteTitle: string;
   deleteFavoriteDescription: string;
@@ -307,16 +310,16 @@ interface Texts {
 
 interface Analytics {
   /**
-   * This and `enableFirebaseAnalytics` add to the brand's own reports, which reach Google by Firebase in
-   * the phone app and by Tag Manager in browsers.
+   * This and `enableFirebaseAnalytics` add to the brand's own reports. Those reach Google through
+   * Firebase in the phone app and through Tag Manager in browsers.
    */
   enableGTMTracking: boolean;
-  /** Chooses the event builder: "4v2", else "3" or "4". */
+  /** The event format: "4v2", "4" or "3". */
   gaEventBuilder: string;
-  /** The same for Tag Manager alone. */
+  /** Overrides `gaEventBuilder` for Tag Manager. */
   gtmGAVersion?: string;
   enableFirebaseAnalytics: boolean;
-  /** Clears the data layer's `ecommerce` before each event that carries one. */
+  /** Clears `ecommerce` in the data layer before each event that sets it. */
   supportsNullificationOfAnalyticsEcom: boolean;
   canTrackRWGToken?: boolean;
 }

@@ -1,4 +1,4 @@
-/** Keys of the record that this app does not read; the record keeps them for its other readers. */
+/** Configuration keys that this app doesn't read, but other readers of the configuration do. */
 export const unusedSettings = {
   devToolsEnabled: true,
   suggestMobileApp: false,
@@ -45,9 +45,9 @@ export const unusedSettings = {
   disableCoupons: false,
   disableGiftCards: false,
   canCancelTimeSelection: false,
-  // Closing the form for the car always keeps curbside: checkout asks again.
+  // Closing the car form always keeps curbside, because checkout asks again.
   stronglySuggestCurbside: false,
-  // The bag offers no switch to curbside.
+  // The bag has no button to switch to curbside.
   hideHandoffWhenItemNotSupported: true,
 
   geocodeThreshold: 0.9,
@@ -55,7 +55,7 @@ export const unusedSettings = {
   locationSearchPlaceholder: 'Enter Your Location',
   locationSearchPlaceholderRegion: 'Enter City, State or Zip',
   locationSearchPlaceholderDelivery: 'Enter Your Address',
-  // The map is the app's own, whatever name stands here.
+  // The app always uses its own map.
   mapProvider: 'radar',
 
   kount: false,
@@ -89,16 +89,16 @@ export const unusedSettings = {
 
   gaID: '',
   gaSendID: '',
-  // The app starts its listeners itself, and only once.
+  // The app starts the analytics listeners itself.
   disableAnalyticsAutoInit: true,
 };
 
 interface UnsetSettings {
-  // The phone's own HTTP presents no client certificate, whose password this would be.
+  // The password of a client certificate, which the native HTTP plugin doesn't use.
   cfpd?: string;
-  // Nothing logs that way.
+  // No code logs to the API.
   logToApiEnabled?: boolean;
-  // No window is opened with other options on a narrow screen.
+  // Modals have the same options on narrow screens.
   modalMobileBreakpoint?: number;
 }
 

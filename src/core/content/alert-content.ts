@@ -1,30 +1,30 @@
 import { BaseModel } from '../record/base-model';
 
-/** What the app-wide alert shows. */
+/** The content of the app-wide alert. */
 export class AlertContent extends BaseModel {
   title: string | null = null;
-  /** Lines of text. */
+  /** One entry per line. */
   description: string[] | null = null;
   button: string | null = null;
   closeButton: string | null = null;
   hasCloseButton = false;
-  /** Told whether the guest has confirmed. */
+  /** Called with whether the guest confirmed. */
   callback: ((confirmed: boolean) => void) | null = null;
-  /** An alert whose name is among the state's shown modals does not show again. */
+  /** An alert with a name that is in the state's `shownModals` doesn't open again. */
   name: string | null = null;
   canDismiss = true;
-  /** An icon. */
+  /** The URL of an icon. */
   assetSrcPath: string | null = null;
 
-  // An alert with one of these opens in a window of its own.
+  // With one of these, the alert opens as a modal of its own.
   subTitle: string | null = null;
   leadText: string | null = null;
-  /** Asks for the name of a favourite. */
+  /** Adds a field for the name of a favorite. */
   hasFormField = false;
   backdropDismiss = true;
   cssClass: string | null = null;
 
-  // These are part of the record, and change nothing.
+  // These fields are part of the record, but have no effect.
   once = false;
   cancelTriggersCallback = false;
 

@@ -1,6 +1,6 @@
 import { BaseModel } from '../record/base-model';
 
-/** One entry of the content service: a card, a hero picture, a message or a page. */
+/** A CMS entry: a card, a hero image, a message or a page. */
 export class CmsContent extends BaseModel {
   static readonly MODAL = 'universal-modal';
 
@@ -29,7 +29,7 @@ export class CmsContent extends BaseModel {
   /** A time of day, such as "7:30 AM". */
   startTime: string | null = null;
   endTime: string | null = null;
-  /** Names of weekdays in English. */
+  /** English weekday names. */
   daysOfWeek: string | null = null;
   externalContentUri: string | null = null;
   createdAt: string | null = null;

@@ -6,7 +6,7 @@ export class CmsImage {
   desktopImage = '/assets/images/default/get-started-bg.jpg';
   mobileImage = '/assets/images/default/get-started-bg-phone.webp';
   desktopImageAlt = translate('Account.picture');
-  /** The page that it is for. */
+  /** The page that shows the image. */
   imageType = "Let's Get Started Image";
   declare isActive?: boolean;
   declare cv_hash?: string;
@@ -25,8 +25,8 @@ const typesOfForms = {
 
 export type PicturedForm = keyof typeof typesOfForms;
 
-/** The picture behind a form for signing in: the brand's own, or ours. */
-export function signInPicture(
+/** Returns the URL of a sign-in form's background: the brand's image or our default. */
+export function signInImageUrl(
   images: Partial<CmsImage>[],
   form: PicturedForm,
   isMobile: boolean,

@@ -1,4 +1,4 @@
-/** The fields that the brand has filled in with something usable; for the others a record keeps its defaults. */
+/** Returns the fields with usable values. The caller keeps its defaults for the others. */
 export function filledIn<Entry extends object>(entry: Entry | null | undefined): Partial<Entry> {
   const isFilled = (value: unknown) => value != null && (value as { length?: number }).length !== 0;
   const fields = Object.entries(entry ?? {}).filter(

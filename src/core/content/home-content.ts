@@ -1,9 +1,9 @@
 import type { Restaurant } from '../restaurant/restaurant';
 import { isNowWithin } from './validity';
 
-// The entries from which the home dashboard is put together. Any text of theirs may be empty.
+// CMS entries for the home dashboard. Any text can be empty.
 
-/** Which content is valid from when to when, and on which menus. */
+/** The period and the menus for which seasonal content is valid. */
 export interface HeroAndCountdownTimer {
   apiReferenceId?: string;
   startDate?: string;
@@ -11,14 +11,14 @@ export interface HeroAndCountdownTimer {
   tampaTestMenu?: boolean;
   nroCoreMenu?: boolean;
   nroPBBMenu?: boolean;
-  /** Between two seasons: there is no seasonal block. */
+  /** Set between two seasons: the dashboard has no seasonal section. */
   gapWeek?: boolean;
   countdownTimerHeaderText?: string;
   countdownTimerHeaderFontColor?: string;
   countdownTimerBackgroundColor?: string;
 }
 
-/** One slide of the hero carousel, with a video or a picture. */
+/** A slide of the hero carousel, with a video or an image. */
 export interface DashboardHeroCarouselCard {
   apiReferenceId?: string;
   cardPosition?: number;
@@ -32,7 +32,7 @@ export interface DashboardHeroCarouselCard {
   mobileDefaultImageAltText?: string;
 }
 
-/** Texts, colours and ornaments of the seasonal block. */
+/** Texts, colors and decoration of the seasonal section. */
 export interface DashboardSeasonalCarouselStyling {
   dashboardHeroApiReferenceId?: string;
   isActive?: boolean;
@@ -51,11 +51,11 @@ export interface DashboardSeasonalCarouselStyling {
   ctaColorMode?: string;
 }
 
-/** One product of the seasonal block. */
+/** A product in the seasonal section. */
 export interface DashboardSeasonalCarouselCard {
   seasonalHeroAPIReferenceId?: string;
   cardPosition?: number;
-  /** The product's brand-wide number. */
+  /** The product's id in all restaurants. */
   oloChainId?: number;
   image1?: string;
   image1Alt?: string;
@@ -68,27 +68,27 @@ export interface DashboardSeasonalCarouselCard {
   productNameTextColor?: string;
 }
 
-/** The season that the home page shows at this restaurant. */
+/** Returns the season that the dashboard shows for this restaurant. */
 export function seasonNow(
   restaurant: Restaurant | undefined,
   seasons: HeroAndCountdownTimer[],
 ): HeroAndCountdownTimer | undefined {
-  const trial = trialAt(restaurant?.cuvel?.menuVersion);
+  const menuTest = menuTestOf(restaurant?.cuvel?.menuVersion);
   return seasons.find(
-    (season) => isNowWithin(season.startDate, season.endDate) && isFor(trial, season),
+    (season) => isNowWithin(season.startDate, season.endDate) && matchesMenuTest(menuTest, season),
   );
 }
 
-const trials = ['tampaTestMenu', 'nroCoreMenu', 'nroPBBMenu'] as const;
-type Trial = (typeof trials)[number];
+const menuTests = ['tampaTestMenu', 'nroCoreMenu', 'nroPBBMenu'] as const;
+type MenuTest = (typeof menuTests)[number];
 
-/** The trial that a restaurant takes part in has content of its own. */
-function trialAt(menuVersion = ''): Trial | undefined {
+/** Returns the menu test that a restaurant takes part in. Each test has its own content. */
+function menuTestOf(menuVersion = ''): MenuTest | undefined {
   if (menuVersion.endsWith('-tampa')) return 'tampaTestMenu';
   if (menuVersion === 'nrocoremenu') return 'nroCoreMenu';
   return menuVersion === 'nropbbmenu' ? 'nroPBBMenu' : undefined;
 }
 
-function isFor(trial: Trial | undefined, season: HeroAndCountdownTimer): boolean {
-  return trial ? !!season[trial] : !trials.some((other) => season[other]);
+function matchesMenuTest(menuTest: MenuTest | undefined, season: HeroAndCountdownTimer): boolean {
+  return menuTest ? !!season[menuTest] : !menuTests.some((other) => season[other]);
 }

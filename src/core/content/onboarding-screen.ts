@@ -1,4 +1,4 @@
-/** One of the pictures that the phone app shows at its first start. */
+/** A screen that the phone app shows on its first start. */
 export interface OnboardingScreen {
   position?: number;
   startsAt?: string;

@@ -2,10 +2,10 @@ import type { Restaurant } from '../restaurant/restaurant';
 import { translate } from '../texts/translate';
 import { filledIn } from './content-defaults';
 
-/** How the menu page presents the products of the season. */
+/** Texts, images and colors of the seasonal section on the menu page. */
 export class SeasonalMenu {
   declare seasonalMenuName?: string;
-  /** For restaurants with the trial menu. */
+  /** Set if the entry is for restaurants with the test menu. */
   declare tampaTestMenu?: boolean;
   menuBannerText = translate('Menu.season.banner');
   declare menuBannerTextColor?: string;
@@ -40,7 +40,7 @@ export function seasonAt(
   return brandsSeasonAt(restaurant, seasons) ?? new SeasonalMenu();
 }
 
-/** Restaurants that try out a menu have a season of their own. */
+/** Returns the seasonal menu for the restaurant. Restaurants with a test menu have their own. */
 export function brandsSeasonAt<Season extends Pick<SeasonalMenu, 'tampaTestMenu'>>(
   restaurant: Restaurant | null | undefined,
   seasons: Season[],

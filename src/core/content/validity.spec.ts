@@ -1,7 +1,7 @@
 import { clock } from '../time/clock';
 import { isNowWithin, momentOf } from './validity';
 
-describe('content', () => {
+describe('CMS content', () => {
   afterEach(() => vi.restoreAllMocks());
 
   it.each([
@@ -12,12 +12,12 @@ describe('content', () => {
     { start: '2026-06-01', end: undefined, shows: false },
     { start: '', end: '2026-07-01', shows: false },
     { start: 'soon', end: '2026-07-01', shows: false },
-  ])('from "$start" until "$end" shows: $shows', ({ start, end, shows }) => {
+  ])('from "$start" to "$end" is valid: $shows', ({ start, end, shows }) => {
     vi.spyOn(clock, 'now').mockReturnValue(new Date(2026, 5, 30, 10, 0).getTime());
     expect(isNowWithin(start, end)).toBe(shows);
   });
 
-  it('counts days back on the calendar', () => {
+  it('`daysBefore` subtracts calendar days', () => {
     expect(momentOf('2026-06-30T10:00:00', 14)).toBe(new Date(2026, 5, 16, 10, 0).getTime());
   });
 });

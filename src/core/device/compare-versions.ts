@@ -1,4 +1,7 @@
-/** Negative when the left version is the older one, 0 when both are the same: "2" is "2.0.0". */
+/**
+ * Returns a negative number if the left version is older and 0 if both are equal. "2" equals
+ * "2.0.0".
+ */
 export function compareVersions(left: string, right: string): number {
   const [ours, theirs] = [left, right].map((version) =>
     version.split('.').map((part) => parseInt(part, 10) || 0),

@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { NativeDevice } from './native-device';
 
-const phone = vi.hoisted(() => ({ tell: (_answer: object) => {} }));
+const phone = vi.hoisted(() => ({ respond: (_answer: object) => {} }));
 vi.mock('@capacitor/device', () => ({
-  Device: { getId: () => new Promise((resolve) => (phone.tell = resolve)) },
+  Device: { getId: () => new Promise((resolve) => (phone.respond = resolve)) },
 }));
 
-it('lets only the first requests wait for what a phone does not tell', async () => {
+it('if a plugin doesn’t respond, only the first calls wait for it', async () => {
   vi.useFakeTimers();
   const device = TestBed.inject(NativeDevice);
   const first = expect(device.getId()).rejects.toThrow();
@@ -14,7 +14,7 @@ it('lets only the first requests wait for what a phone does not tell', async () 
   await first;
   await expect(device.getId()).rejects.toThrow();
 
-  phone.tell({ identifier: 'ph-1' });
+  phone.respond({ identifier: 'ph-1' });
   await vi.advanceTimersByTimeAsync(0);
   expect(await device.getId()).toBe('ph-1');
   vi.useRealTimers();

@@ -8,7 +8,7 @@ interface AppInfo {
   version: string;
 }
 
-/** What the app knows about the device it runs on. The phone's plug-ins are loaded there alone. */
+/** Information about the device. Only this class loads the phone's plugins for it. */
 @Injectable({ providedIn: 'root' })
 export class NativeDevice {
   private readonly environment = inject(ENVIRONMENT);
@@ -16,7 +16,7 @@ export class NativeDevice {
   private id?: () => Promise<string>;
   private appInfo?: () => Promise<AppInfo>;
 
-  /** Whether the phone app runs in its native shell, not in a browser. */
+  /** Whether the app runs as a native phone app, not in a browser. */
   get isNative(): boolean {
     return this.environment.isMobileApp && this.platform.is('hybrid');
   }
@@ -27,9 +27,9 @@ export class NativeDevice {
     return this.platform.is('android') ? 'android' : 'web';
   }
 
-  /** Asked once: it goes with every request. */
+  /** Cached, because every request includes it. */
   getId(): Promise<string> {
-    this.id ??= asked(
+    this.id ??= cacheCall(
       import('@capacitor/device')
         .then(({ Device }) => Device.getId())
         .then(({ identifier }) => identifier),
@@ -38,13 +38,16 @@ export class NativeDevice {
   }
 
   getAppInfo(): Promise<AppInfo> {
-    this.appInfo ??= asked(import('@capacitor/app').then(({ App }) => App.getInfo()));
+    this.appInfo ??= cacheCall(import('@capacitor/app').then(({ App }) => App.getInfo()));
     return this.appInfo();
   }
 }
 
-/** Only the first requests wait for what a plug-in does not tell; what comes too late serves the next. */
-function asked<Fact>(fact: Promise<Fact>): () => Promise<Fact> {
-  const first = withTimeout(2, fact);
-  return () => Promise.race([fact, first]);
+/**
+ * Caches the result of a plugin call. It times out after 2 seconds, and later calls then fail at
+ * once, until the plugin responds.
+ */
+function cacheCall<Result>(result: Promise<Result>): () => Promise<Result> {
+  const first = withTimeout(2, result);
+  return () => Promise.race([result, first]);
 }

@@ -1,4 +1,4 @@
-/** What a device answers when it is asked for a permission. */
+/** The states of a device permission. */
 export const PermissionState = {
   prompt: 'prompt',
   'prompt-with-rationale': 'prompt-with-rationale',

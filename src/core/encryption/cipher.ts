@@ -2,13 +2,13 @@ type Cipher = typeof import('./encryption');
 
 let loaded: Cipher | undefined;
 
-/** Weighs as much as a page, so a first visit, which has nothing to read, does not wait for it. */
+/** Loads the encryption code. It's large, so a first visit doesn't wait for it. */
 export async function loadCipher(): Promise<Cipher> {
   loaded ??= await import('./encryption');
   return loaded;
 }
 
-/** Undefined while it is on its way. */
+/** Returns the encryption code, or undefined until it's loaded. */
 export function cipher(): Cipher | undefined {
   return loaded;
 }

@@ -1,7 +1,7 @@
 import { decrypt, encrypt } from './encryption';
 
-describe('encryption under a pass phrase', () => {
-  it('gives back what it was given, however long and in whatever script', () => {
+describe('encryption with a passphrase', () => {
+  it('decrypting returns the original text, even if it is long or not Latin', () => {
     const text = 'Crêpes & 日本 🥞'.repeat(10_000);
     const encrypted = encrypt(text, 'mornvale');
 
@@ -9,7 +9,7 @@ describe('encryption under a pass phrase', () => {
     expect(decrypt(encrypted, 'mornvale')).toBe(text);
   });
 
-  it('refuses another pass phrase and damaged text', () => {
+  it('a wrong passphrase or damaged text throws', () => {
     const encrypted = encrypt('a secret', 'mornvale');
 
     expect(() => decrypt(encrypted, 'other')).toThrow();

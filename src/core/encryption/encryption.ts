@@ -3,14 +3,14 @@ import { managedNonce } from '@noble/ciphers/utils.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 
 /**
- * AES under a pass phrase, as text. The pass phrases of this app lie beside what they encrypt, so
- * a key derivation that takes its time would slow every write and hide nothing.
+ * Encrypts with AES and returns Base64. Passphrases are stored next to the data, so a slow key
+ * derivation wouldn't add security.
  */
 export function encrypt(text: string, passPhrase: string): string {
   return toBase64(cipherFor(passPhrase).encrypt(new TextEncoder().encode(text)));
 }
 
-/** Throws when the text was written under another pass phrase or is damaged. */
+/** Throws if the passphrase is wrong or the text is damaged. */
 export function decrypt(encrypted: string, passPhrase: string): string {
   return new TextDecoder().decode(cipherFor(passPhrase).decrypt(fromBase64(encrypted)));
 }
@@ -19,8 +19,8 @@ function cipherFor(passPhrase: string) {
   return managedNonce(gcm)(sha256(new TextEncoder().encode(passPhrase)));
 }
 
-// The stored state can be some 300 kB: loops and chunks take a millisecond where `Uint8Array.from`
-// and a spread take twenty.
+// The saved state can be 300 kB. Loops and chunks convert it in 1 ms; `Uint8Array.from` and a
+// spread need 20 ms.
 const chunk = 0x2000;
 
 function toBase64(bytes: Uint8Array): string {

@@ -1,6 +1,6 @@
 import { BaseModel } from '../record/base-model';
 
-/** One part of an address as Google gives it. */
+/** A part of an address from Google. */
 export class AddressComponent extends BaseModel {
   declare long_name: string;
   declare short_name: string;

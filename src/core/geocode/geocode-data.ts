@@ -1,11 +1,11 @@
 import { AddressComponent } from './address-component';
 
-/** One place, as Google, Mapbox or Radar describes it. */
+/** A place as Google, Mapbox or Radar returns it. */
 export interface GeocodeData {
   geometry?: {
-    /** Google. */
+    /** Google's format. */
     location?: { lat: number; lng: number };
-    /** Mapbox and Radar: longitude first, as in GeoJSON. */
+    /** Format of Mapbox and Radar: longitude first, as in GeoJSON. */
     coordinates?: [number, number];
   };
 

@@ -3,7 +3,7 @@ import { AddressComponent } from './address-component';
 import { GeocodeData } from './geocode-data';
 import { ParsedAddress } from './parsed-address';
 
-/** An address with its place on the map. */
+/** An address with its coordinates. */
 export class GeocodeResponse extends BaseModel {
   /** The text to show. */
   declare address: string;

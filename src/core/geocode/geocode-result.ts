@@ -2,14 +2,14 @@ import { BaseModel } from '../record/base-model';
 import { GeocodeData } from './geocode-data';
 import { GeocodeResponse } from './geocode-response';
 
-/** One suggestion of an address search. */
+/** A suggestion from an address search. */
 export class GeocodeResult extends BaseModel {
   /** The text to show. */
   declare address: string;
   declare id?: string;
-  /** With it, Google tells the details of its suggestion. */
+  /** The id for loading details from Google. */
   declare place_id?: string;
-  /** There when the suggestion comes with its place on the map. */
+  /** Set if the suggestion includes coordinates. */
   declare geocodeResponse?: GeocodeResponse;
 
   constructor(data: GeocodeData) {

@@ -49,7 +49,7 @@ describe('a geocoded address', () => {
     { from: 'Google', data: google(), address: '40 Market St, Quillhaven, IL 60991, USA' },
     { from: 'Mapbox', data: mapbox(), address: '40 Market St, Quillhaven, IL, 60991' },
     { from: 'Radar', data: radar(), address: '40 Market St, Quillhaven, IL, 60991' },
-  ])('has one form, from $from too', ({ data, address }) => {
+  ])('from $from is converted to the common format', ({ data, address }) => {
     const response = new GeocodeResponse(data);
 
     expect(response).toMatchObject({ address, latitude: 40.4, longitude: -87.6 });
@@ -63,7 +63,7 @@ describe('a geocoded address', () => {
     expect(response.parsedAddress?.isComplete()).toBe(true);
   });
 
-  it('is not complete without a house number or a postal code', () => {
+  it('without a house number or postal code is incomplete', () => {
     const noPostal = google();
     noPostal.address_components?.pop();
     const { parsedAddress: fromGoogle } = new GeocodeResponse(noPostal);
@@ -81,13 +81,13 @@ describe('a suggestion', () => {
   it.each([
     { from: 'Radar', data: radar(), address: '40 Market St, Quillhaven, IL 60991 USA' },
     { from: 'Mapbox', data: mapbox(), address: '40 Market St, Quillhaven, IL, 60991' },
-  ])('from $from shows its text and knows its place', ({ data, address }) => {
+  ])('from $from has a text and coordinates', ({ data, address }) => {
     const result = new GeocodeResult(data);
     expect(result.address).toBe(address);
     expect(result.geocodeResponse).toMatchObject({ latitude: 40.4, longitude: -87.6 });
   });
 
-  it('from Google has its place still to come', () => {
+  it('from Google has no coordinates yet', () => {
     const result = new GeocodeResult({ description: '40 Market St', place_id: 'p1' });
     expect(result).toMatchObject({ address: '40 Market St', place_id: 'p1' });
     expect(result.geocodeResponse).toBeUndefined();

@@ -2,7 +2,7 @@ import { BaseModel } from '../record/base-model';
 import { AddressComponent } from './address-component';
 import { GeocodeData } from './geocode-data';
 
-/** An address in one form, whoever found it. */
+/** An address in the same format for all geocoding providers. */
 export class ParsedAddress extends BaseModel {
   declare number?: string | null;
   /** House number and street name. */
@@ -27,14 +27,14 @@ export class ParsedAddress extends BaseModel {
     return !!(this.number && this.street && this.city && this.state && this.postal);
   }
 
-  /** The address in one line. */
+  /** Returns the address on one line. */
   format(): string {
     const { street, number, city, state, postal, country } = this;
     return [street || number, city, state, postal, country].filter(Boolean).join(', ');
   }
 }
 
-/** Nothing, unless every part of a street address is there. */
+/** Returns null unless the street address is complete. */
 function fromGoogle(components: Partial<AddressComponent>[]) {
   const last = (type: string) => components.filter(({ types }) => types?.includes(type)).at(-1);
   const number = last('street_number')?.long_name;
@@ -54,7 +54,7 @@ function fromMapbox({ address, text, context = [] }: GeocodeData) {
     number: address ?? null,
     street: address && text ? `${address} ${text}` : (text ?? null),
     city: find('place.')?.text ?? null,
-    // The code names the country too: US-IL.
+    // The code includes the country: US-IL.
     state: find('region.')?.short_code?.split('-')[1] ?? null,
     postal: find('postcode.')?.text ?? null,
     country: find('country.')?.short_code?.toUpperCase() ?? null,

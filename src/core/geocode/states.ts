@@ -1,4 +1,4 @@
-/** Names of the US states and territories by their codes, in the order in which lists show them. */
+/** Names of US states and territories by code, in display order. */
 export const states: Record<string, string> = {
   AL: 'Alabama',
   AK: 'Alaska',
@@ -61,7 +61,7 @@ export const states: Record<string, string> = {
   WY: 'Wyoming',
 };
 
-/** Names of the Canadian provinces by their codes. */
+/** Names of Canadian provinces by code. */
 export const provinces: Record<string, string> = {
   AB: 'Alberta',
   BC: 'British Columbia',

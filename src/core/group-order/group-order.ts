@@ -7,10 +7,13 @@ import { translate } from '../texts/translate';
 import type { User } from '../user/user';
 import { isAmong } from './own-lines';
 
-/** An order that several people fill; its lines are those of the host's basket. */
+/** An order that several people fill. Its lines are in the host's basket. */
 export interface GroupOrder {
   id: string;
-  /** "locked" while its host pays, "confirmed" once it is placed; whatever else it says, it is open. */
+  /**
+   * "locked" while the host pays, "confirmed" after the order was placed. Any other value means
+   * open.
+   */
   status: string;
   deadline: string;
   hostfullname: string;
@@ -19,7 +22,7 @@ export interface GroupOrder {
   basket: DataOf<Basket>;
 }
 
-/** Whether the user is the one who has opened the group order and pays for it. */
+/** Whether the user started the group order and pays for it. */
 export function isHost(
   user: Pick<User, 'email'> | undefined,
   groupOrder: GroupOrder | undefined,
@@ -28,23 +31,28 @@ export function isHost(
   return !!user?.email && user.email.toLowerCase() === host?.email?.toLowerCase();
 }
 
-/** Whether the guest is in somebody else's order: how and when the food is had is for its host to say. */
+/**
+ * Whether the guest joined someone else's group order. Only the host can change its handoff and
+ * time.
+ */
 export function isInvited({ appState, localAppState: { groupOrder } }: RootState): boolean {
   return !!groupOrder && !isHost(appState.authentication, groupOrder);
 }
 
-/** Whether friends depend on this guest. Hosts are so, too, while they are signed out. */
+/**
+ * Whether the guest hosts a group order. This is also true for hosts who are signed out for now.
+ */
 export function isHosting({ appState, localAppState }: RootState): boolean {
   const { groupOrder, leftBehind } = localAppState;
   return isHost(appState.authentication ?? leftBehind?.by, groupOrder);
 }
 
-/** What a host has to read before the bag goes; nothing for others. */
+/** Returns the warning for a host whose bag is about to be replaced; empty for other guests. */
 export function friendsAtStake(state: RootState): string[] {
   return isHosting(state) ? [translate('Grouporder.friends_depend_on_you')] : [];
 }
 
-/** Whether food of somebody else stands in the bag under this name, however they write it. */
+/** Whether someone else's lines in the bag have this name, ignoring case and spaces. */
 export function isNameTaken(name: string, { appState, localAppState }: RootState): boolean {
   const simplified = (text: string | null) => text?.trim().toLowerCase();
   return !!appState.basket?.products.some(
@@ -53,7 +61,7 @@ export function isNameTaken(name: string, { appState, localAppState }: RootState
   );
 }
 
-/** What the guest has put into somebody else's group order. */
+/** Returns the lines that the guest added to someone else's group order. */
 export function ownFoodAmongFriends(state: RootState): BasketProduct[] {
   const { appState, localAppState } = state;
   const { groupOrder, ownLines } = localAppState;

@@ -1,8 +1,11 @@
 import type { Basket } from '../basket/basket';
 
-/** A line that this guest has put into a group order. Two friends can have the same name. */
+/**
+ * A line that this guest added to a group order. Names can't identify guests, because two friends
+ * can have the same one.
+ */
 export interface OwnLine {
-  /** None until the platform has told it. */
+  /** Undefined until the platform assigns one. */
   id?: number;
   productId: number | null;
 }
@@ -12,23 +15,24 @@ export function isAmong(lines: OwnLine[] | undefined, { id }: { id: number }): b
 }
 
 /**
- * The same lines in the basket as it is now. Where one has got its id, or another one, it is the newest of
- * its dish that has come under the guest's name. What is not there is no longer theirs.
+ * Finds the guest's lines in the updated basket. A line without an id, or with a changed one,
+ * matches the newest new line with the same product and the guest's name. Lines that aren't found
+ * are dropped.
  */
-export function followOwnLines(
+export function updateOwnLines(
   lines: OwnLine[],
   name: string | undefined,
   before: Basket,
   now: Basket,
 ): OwnLine[] {
-  const isThere = ({ id }: OwnLine) => now.products.some((line) => line.id === id);
-  if (lines.every(isThere)) return lines;
+  const isInBasket = ({ id }: OwnLine) => now.products.some((line) => line.id === id);
+  if (lines.every(isInBasket)) return lines;
   const named = now.products.filter(({ recipient }) => !!name && recipient === name);
-  const arrived = named.filter((line) => !isAmong(before.products, line)).reverse();
+  const newLines = named.filter((line) => !isAmong(before.products, line)).reverse();
   return lines.flatMap((line) => {
-    if (isThere(line)) return line;
-    const index = arrived.findIndex(({ productId }) => productId === line.productId);
-    // What was sent again because no answer came can be there twice.
-    return index < 0 ? [] : arrived.splice(index, 1).map(({ id }) => ({ ...line, id }));
+    if (isInBasket(line)) return line;
+    const index = newLines.findIndex(({ productId }) => productId === line.productId);
+    // Each new line is used once, because a retry can have added a line twice.
+    return index < 0 ? [] : newLines.splice(index, 1).map(({ id }) => ({ ...line, id }));
   });
 }

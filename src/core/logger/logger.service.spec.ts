@@ -11,7 +11,7 @@ describe('LoggerService', () => {
     vi.restoreAllMocks();
   });
 
-  /** The channels that are written to when every operation is called once. */
+  /** Calls each method once and returns the console methods that were used. */
   function written(levels: string | string[] | undefined): string[] {
     libraryEnvironment.loggerLevels = levels;
     const used: string[] = [];
@@ -28,15 +28,15 @@ describe('LoggerService', () => {
     { levels: 'error, fatal', channels: ['error', 'error'] },
     { levels: ['debug', 'warn'], channels: ['log', 'warn'] },
     { levels: ['all'], channels: ['log', 'info', 'trace', 'log', 'warn', 'error', 'error'] },
-  ])('lets $levels through', ({ levels, channels }) => {
+  ])('with levels $levels, logs to $channels', ({ levels, channels }) => {
     expect(written(levels)).toEqual(channels);
   });
 
-  it('lets errors through where the build says nothing', () => {
+  it('without configured levels, logs only errors', () => {
     expect(written(loggerLevels)).toEqual(['error', 'error']);
   });
 
-  it('names the class and passes further values on as they are', () => {
+  it('a message includes the class name and passes other values unchanged', () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => undefined);
     const failure = new Error('refused');
 

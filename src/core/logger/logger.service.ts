@@ -2,18 +2,20 @@ import { libraryEnvironment } from '../config/environment';
 import { clock } from '../time/clock';
 
 const levels = {
-  log: { channel: 'log', colour: 'green' },
-  info: { channel: 'info', colour: 'green' },
-  trace: { channel: 'trace', colour: 'green' },
-  debug: { channel: 'log', colour: 'magenta' },
-  warn: { channel: 'warn', colour: 'darkyellow' },
-  error: { channel: 'error', colour: 'lightred' },
-  fatal: { channel: 'error', colour: 'lightred' },
+  log: { channel: 'log', color: 'green' },
+  info: { channel: 'info', color: 'green' },
+  trace: { channel: 'trace', color: 'green' },
+  debug: { channel: 'log', color: 'magenta' },
+  warn: { channel: 'warn', color: 'darkyellow' },
+  error: { channel: 'error', color: 'lightred' },
+  fatal: { channel: 'error', color: 'lightred' },
 } as const;
 
 type Level = keyof typeof levels;
 
-/** Writes to the console what the configuration lets through; each class makes its own, by its name. */
+/**
+ * Logs to the console, if the configuration allows the level. Each class creates its own logger.
+ */
 export class LoggerService {
   constructor(private readonly name = 'LoggerService') {}
 
@@ -53,12 +55,12 @@ export class LoggerService {
   format(message: unknown, level: Level): string[] {
     const now = new Date(clock.now());
     const head = `[${this.name}] - ${now.toDateString()} ${now.toTimeString()}`;
-    const colour = `color:${levels[level].colour};`;
+    const color = `color:${levels[level].color};`;
     return [
       `%c ${level.toUpperCase()} %c ${head} \n %c${message}`,
-      colour,
+      color,
       'color:darkcyan;',
-      colour,
+      color,
     ];
   }
 

@@ -2,7 +2,7 @@ import { BaseModel, DataOf } from '../record/base-model';
 import { CopiedRecord } from '../record/copied-record';
 import { ContactDetails, ContactSource } from '../user/contact-details';
 
-/** The attributes of a user at Amazon Cognito. */
+/** The attributes of an Amazon Cognito user. */
 export class CognitoUser extends BaseModel implements ContactSource {
   zipcode: string | null = null;
   declare phone_number?: string;
@@ -26,7 +26,7 @@ function flagOf(value: unknown): unknown {
   return value === 'true' || (value === 'false' ? false : value);
 }
 
-/** The answer to a sign-up that has sent a code to confirm it. */
+/** The response to signing up, after which Cognito sends a confirmation code. */
 export class CognitoCodeDelivery extends BaseModel {
   deliveryMedium: string | null = null;
   userId: string | null = null;
@@ -37,5 +37,5 @@ export class CognitoCodeDelivery extends BaseModel {
   }
 }
 
-/** Cognito's own part of the answer to a sign-up. */
+/** Cognito's part of the sign-up response. */
 export class CognitoResult extends CopiedRecord {}

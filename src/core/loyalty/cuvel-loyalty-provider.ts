@@ -5,11 +5,11 @@ import { RewardView } from './reward-view';
 
 type Answer<Value> = Promise<Value | null> | Value | null;
 
-/** The loyalty programme. An empty answer means that there is nothing of the kind. */
+/** The loyalty program. Methods return null if the program doesn't support something. */
 @Injectable({ providedIn: 'root', useFactory: () => new NullLoyaltyProvider() })
 export abstract class CuvelLoyaltyProvider {
   abstract getLoyaltyProfile(user?: unknown, id?: string): Promise<object | null>;
-  /** Whether a value is this provider's record of a user. */
+  /** Whether a value is this provider's user record. */
   abstract checkProfileInstance(value: unknown): boolean;
   abstract getLoyaltyRewards(): Answer<RewardView[]>;
   abstract getWalletRewards(): Answer<RewardView[]>;
@@ -18,7 +18,7 @@ export abstract class CuvelLoyaltyProvider {
   abstract getLoyaltyHistory(): Answer<LoyaltyHistoryEvent[]>;
 }
 
-/** Answers where there is no loyalty programme. */
+/** Used if there is no loyalty program. */
 export class NullLoyaltyProvider extends CuvelLoyaltyProvider {
   async getLoyaltyProfile(): Promise<null> {
     return null;

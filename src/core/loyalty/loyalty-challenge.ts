@@ -1,6 +1,6 @@
 import { BaseModel, DataOf } from '../record/base-model';
 
-/** Something to achieve in the loyalty programme. */
+/** A challenge in the loyalty program. */
 export class LoyaltyChallenge extends BaseModel {
   id: string | number | null = null;
   challenge_id: string | number | null = null;

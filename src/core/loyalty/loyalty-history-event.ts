@@ -6,7 +6,7 @@ const LoyaltyHistoryEventType = {
   CHECKIN: 'Checkin',
 } as const;
 
-/** One entry of the points history. */
+/** An entry in the points history. */
 export class LoyaltyHistoryEvent extends BaseModel {
   declare event_type?: string;
   declare event_title?: string;

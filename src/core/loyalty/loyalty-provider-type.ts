@@ -1,4 +1,4 @@
-/** The loyalty programmes that the platform can run. */
+/** The loyalty programs that the platform supports. */
 export const LoyaltyProviderType = {
   NONE: 'NONE',
   SESSIONM: 'SESSIONM',

@@ -2,7 +2,7 @@ import { BaseModel, DataOf } from '../record/base-model';
 import { CopiedRecord } from '../record/copied-record';
 import { RewardView, withHtmlBreaks } from './reward-view';
 
-/** A reward of the ordering platform's own loyalty scheme. */
+/** A reward from the ordering platform's own loyalty program. */
 export class LoyaltyReward extends CopiedRecord implements RewardView {
   declare rewardid: number;
   declare membershipid: number;
@@ -11,7 +11,7 @@ export class LoyaltyReward extends CopiedRecord implements RewardView {
   declare description: string | null;
   declare fineprint: string | null;
   declare imageurl: string | null;
-  /** The picture that another provider has for the same reward. */
+  /** The same reward's picture from another provider. */
   declare loyaltyProviderImageUrl?: string | null;
   declare expirationdate: string | null;
   declare applied: boolean;
@@ -70,7 +70,7 @@ export class LoyaltyReward extends CopiedRecord implements RewardView {
   }
 }
 
-/** The scheme in which a basket's guest takes part. */
+/** The loyalty program that applies to a basket. */
 export class LoyaltyScheme extends BaseModel {
   declare id?: number;
   membership: LoyaltyMembership | null = null;

@@ -15,11 +15,11 @@ describe('LoyaltyHistoryEvent', () => {
     { event_type: 'Redemption', event_value: '0', points: '' },
     { event_type: 'Redemption', event_value: 'Item', points: '' },
     { event_type: 'Checkin', event_value: '+25', points: '+25' },
-  ])('shows $event_value of a $event_type as "$points"', ({ points, ...data }) => {
+  ])('$event_value points of type $event_type show as "$points"', ({ points, ...data }) => {
     expect(new LoyaltyHistoryEvent(data).event_value_points).toBe(points);
   });
 
-  it('reads its times and drops the word for points', () => {
+  it('times are parsed and the unit of points is removed', () => {
     const event = new LoyaltyHistoryEvent({
       event_title: '10 Punches earned',
       date: '2026-03-10T14:00:00Z',
@@ -34,7 +34,7 @@ describe('users of loyalty and identity providers', () => {
     libraryEnvironment.supportsAPIv5 = true;
   });
 
-  it('give their contact details in one form', () => {
+  it('return contact details in the same format', () => {
     libraryEnvironment.supportsAPIv5 = false;
     const sessionm = new SessionmUser({
       first_name: 'Dana',
@@ -59,7 +59,7 @@ describe('users of loyalty and identity providers', () => {
     expect(new ContactDetails(cognito)).toMatchObject({ zip: '60991', optin: false });
   });
 
-  it('are read from the platform’s profile in version 5 of the API', () => {
+  it('are created from the platform’s profile in version 5 of the API', () => {
     const profile = { firstName: 'Dana', email: 'dana@example.com', loyaltyId: 'lo-1' };
 
     expect(new PunchhUser({ ...profile })).toMatchObject({
@@ -73,8 +73,8 @@ describe('users of loyalty and identity providers', () => {
   });
 });
 
-describe('rewards of outside providers', () => {
-  it('answer alike', () => {
+describe('rewards of external providers', () => {
+  it('return the same fields', () => {
     const balance = new PunchhBalance({
       active_redemptions: [{ redeemable_id: 7, redeemable_description: 'Free\ncoffee' }],
     });
@@ -89,7 +89,7 @@ describe('rewards of outside providers', () => {
     expect(offer.isRedeemable()).toBe(false);
   });
 
-  it('name their price', () => {
+  it('return their price with its unit', () => {
     expect(new PunchhRedeemable({ points_required_to_redeem: 500 }).getPriceName()).toBe(
       '500 Glints',
     );

@@ -1,7 +1,7 @@
 import { BaseModel } from '../record/base-model';
 import { RewardView, withHtmlBreaks } from './reward-view';
 
-/** The answers that most rewards of outside providers have in common. */
+/** Default methods for rewards of external providers. */
 export abstract class ProviderReward extends BaseModel implements RewardView {
   abstract getImageUri(): string | null;
   abstract getExpirationDate(): string | null;

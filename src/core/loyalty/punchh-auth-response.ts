@@ -2,7 +2,7 @@ import { BaseModel } from '../record/base-model';
 import { OAuthToken, OAuthTokenData } from '../user/oauth-token';
 import { PunchhUser } from './punchh-user';
 
-/** What Punchh answers to a sign-in or sign-up. */
+/** Punchh's response to signing in or up. */
 export class PunchhAuthResponse extends BaseModel {
   oauth: OAuthToken | null = null;
   user: PunchhUser | null = null;

@@ -4,7 +4,7 @@ import { ProviderReward } from './provider-reward';
 import { PurchasableRewardView } from './purchasable-reward-view';
 import { withHtmlBreaks } from './reward-view';
 
-/** The code with which a reward is redeemed. */
+/** The code for redeeming a reward. */
 export class PunchhRedemption extends ProviderReward {
   declare redeemable_id?: number | null;
   declare redeemable_name: string;
@@ -52,7 +52,7 @@ export class PunchhRedemption extends ProviderReward {
   }
 }
 
-/** A reward that the user holds. */
+/** A reward that the user has. */
 export class PunchhReward extends ProviderReward {
   declare reward_id: number;
   declare name: string;

@@ -23,7 +23,7 @@ export class PunchhBalance extends BaseModel {
   }
 }
 
-/** What the platform's profile holds besides for users of this provider. */
+/** Extra fields in the platform's profile for Punchh users. */
 interface PlatformProfile extends DataOf<Profile> {
   profileFieldAnswers?: unknown;
   userRelations?: object[];
@@ -33,7 +33,7 @@ interface PlatformProfile extends DataOf<Profile> {
   favouriteStoreNumbers?: string;
 }
 
-/** A guest in the Punchh loyalty programme. */
+/** A user of the Punchh loyalty program. */
 export class PunchhUser extends BaseModel implements ContactSource {
   declare first_name: string;
   declare last_name: string;
@@ -61,7 +61,7 @@ export class PunchhUser extends BaseModel implements ContactSource {
   constructor(data?: DataOf<PunchhUser> & PlatformProfile) {
     super();
     const isFromPlatform = libraryEnvironment.supportsAPIv5 && data?.firstName;
-    this.initialize<DataOf<PunchhUser>>(isFromPlatform ? inPunchhWords(data) : data, {
+    this.initialize<DataOf<PunchhUser>>(isFromPlatform ? toPunchhFields(data) : data, {
       balance: PunchhBalance,
       user_relations: PunchhUserRelation,
     });
@@ -88,7 +88,7 @@ export class PunchhUser extends BaseModel implements ContactSource {
   }
 }
 
-function inPunchhWords(profile: PlatformProfile): object {
+function toPunchhFields(profile: PlatformProfile): object {
   return {
     first_name: profile.firstName,
     last_name: profile.lastName,

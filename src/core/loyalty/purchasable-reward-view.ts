@@ -1,4 +1,4 @@
-/** What pages ask of a reward that is bought with points, whoever sells it. */
+/** The methods that pages use on rewards that cost points, for all providers. */
 export interface PurchasableRewardView {
   getImageUri(): string | null;
   getPurchaseId(): string | null;

@@ -1,4 +1,4 @@
-/** What pages ask of a reward, whoever gives it. */
+/** The methods that pages use on rewards of all providers. */
 export interface RewardView {
   getImageUri(): string | null;
   getExpirationDate(): string | null;
@@ -15,7 +15,7 @@ export interface RewardView {
   getRedeemedValue(): number | string | null;
 }
 
-/** A description with its line breaks in markup; the reader still sanitises it. */
+/** Replaces line breaks with `<br />`. The caller must still sanitize the text. */
 export function withHtmlBreaks(description: string | null): string | null {
   return description?.replace(/\r\n|\r|\n/g, '<br />') ?? null;
 }

@@ -7,7 +7,7 @@ export class OfferMedia extends CopiedRecord {
   declare uri: string;
 }
 
-/** An offer that the user holds. */
+/** An offer that the user has. */
 export class UserOffer extends ProviderReward {
   declare id: string;
   declare name: string;
@@ -65,7 +65,7 @@ export class SessionmUserOffers extends BaseModel {
   }
 }
 
-/** Where offers are bought with points. */
+/** A store where users buy offers with points. */
 export class SessionmRewardStore extends CopiedRecord {
   declare id: string;
 }
@@ -85,7 +85,7 @@ export class SessionmOfferDetails extends BaseModel {
   }
 }
 
-/** An offer that a reward store sells. */
+/** An offer in a reward store. */
 export class RewardStoreOffer extends BaseModel implements PurchasableRewardView {
   declare id: string;
   declare reward_store_id: string;

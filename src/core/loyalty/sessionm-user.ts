@@ -61,13 +61,13 @@ export class SessionmUserProfile extends BaseModel {
   }
 }
 
-/** The platform's profile, as it comes for users of this provider. */
+/** The platform's profile for SessionM users. */
 interface PlatformProfile extends DataOf<Profile> {
   smsOptin?: boolean | null;
   favoriteLocation1?: string | null;
 }
 
-/** A guest in the SessionM loyalty programme. */
+/** A user of the SessionM loyalty program. */
 export class SessionmUser extends BaseModel implements ContactSource {
   account_status: string | null = null;
   activated = false;
@@ -93,7 +93,7 @@ export class SessionmUser extends BaseModel implements ContactSource {
   user_profile = new SessionmUserProfile();
   password: string | null = null;
   dob: string | null = null;
-  /** One number alone when the user comes from the platform's profile. */
+  /** A single string if the user was created from the platform's profile. */
   phone_numbers: { phone_number: string }[] | string | null = null;
   external_id: string | null = null;
   declare tier_levels?: SessionmTierLevel[];
@@ -102,7 +102,7 @@ export class SessionmUser extends BaseModel implements ContactSource {
   constructor(data?: DataOf<SessionmUser> & PlatformProfile) {
     super();
     const isFromPlatform = data && libraryEnvironment.supportsAPIv5;
-    this.initialize<DataOf<SessionmUser>>(isFromPlatform ? inSessionmWords(data) : data, {
+    this.initialize<DataOf<SessionmUser>>(isFromPlatform ? toSessionmFields(data) : data, {
       tier_levels: SessionmTierLevel,
       tier_details: SessionmTierDetails,
       user_profile: SessionmUserProfile,
@@ -125,7 +125,7 @@ export class SessionmUser extends BaseModel implements ContactSource {
   }
 }
 
-function inSessionmWords(profile: PlatformProfile): object {
+function toSessionmFields(profile: PlatformProfile): object {
   return {
     id: profile.loyaltyId,
     first_name: profile.firstName,
@@ -145,7 +145,7 @@ function inSessionmWords(profile: PlatformProfile): object {
   };
 }
 
-/** What SessionM answers to a registration. */
+/** SessionM's response to signing up. */
 export class SessionmAuthResponse extends BaseModel {
   oauth: SessionmUser | null = null;
   user: SessionmUser | null = null;
@@ -156,10 +156,10 @@ export class SessionmAuthResponse extends BaseModel {
   }
 }
 
-/** The errors of an answer whose status is not "ok". */
+/** The errors of a response whose status isn't "ok". */
 export class SessionmErrors extends CopiedRecord {}
 
-/** One message of the user's inbox. */
+/** A message in the user's inbox. */
 export class SessionmMessage extends BaseModel {
   id: string | null = null;
   subject: string | null = null;

@@ -20,14 +20,14 @@ interface ScheduleData {
   storeIds?: string | string[] | null;
 }
 
-/** Hours of the week in which a product or category can be ordered. */
+/** Weekly hours when a product or category can be ordered. */
 export class AvailabilitySchedule extends BaseModel {
   /** Weekday names, or "everyday", "weekdays", "weekends". */
   day: string[] = [];
-  /** HH:mm */
+  /** In the format HH:mm. */
   startTime: string | null = null;
   endTime: string | null = null;
-  /** External references of the restaurants that it holds for; none: all. */
+  /** External references of the restaurants to which it applies; empty for all. */
   storeIds: string[] = [];
 
   constructor(data?: ScheduleData, restaurant?: Restaurant | null) {
@@ -43,7 +43,7 @@ export class AvailabilitySchedule extends BaseModel {
       this.endTime = business?.end ?? '23:59';
   }
 
-  /** Whether the time, by its own clock, lies in these hours; both ends count. */
+  /** Whether the time is in these hours, including both ends. Uses the UTC offset of `time`. */
   covers(time: Dayjs): boolean {
     const start = minuteOfDay(this.startTime);
     const end = minuteOfDay(this.endTime);
@@ -51,7 +51,7 @@ export class AvailabilitySchedule extends BaseModel {
     const isOn = (day: number) => this.days().includes(weekdays[(day + 7) % 7]!);
 
     if (start <= end) return isOn(time.day()) && start <= now && now <= end;
-    // From 22:00 to 02:00: tonight's hours, or what is left of last night's.
+    // Hours such as 22:00 to 02:00: check those of today and of yesterday.
     return (isOn(time.day()) && start <= now) || (isOn(time.day() - 1) && now <= end);
   }
 
@@ -59,15 +59,15 @@ export class AvailabilitySchedule extends BaseModel {
     return !this.storeIds.length || (extref !== undefined && this.storeIds.includes(extref));
   }
 
-  /** The names of the days that it holds for. */
+  /** Returns the weekdays to which it applies. */
   days(): string[] {
     return this.day.flatMap((day) => shorthands[day.toLowerCase()] ?? day);
   }
 }
 
 /**
- * The schedules in a record's metadata: each entry named after availability holds one or a list, as
- * JSON. An entry that cannot be read is skipped.
+ * Reads the schedules from a record's metadata. Every entry with "availability" in its key contains
+ * one schedule or a list, as JSON. Invalid entries are skipped.
  */
 export function schedulesIn(
   { name, metadata }: { name?: string | null; metadata?: Metadata },
@@ -89,7 +89,7 @@ export function schedulesIn(
 }
 
 function splitAtCommas(value: string | string[]): string[] {
-  // A list reads as such a text too, and its entries can be numbers.
+  // `String()` joins a list with commas, and also converts numbers in it.
   return String(value)
     .split(',')
     .map((part) => part.trim())

@@ -14,7 +14,7 @@ import { findProductByProperty } from './menu-search';
 import { buildMetadata, findMetadataValue, hasEntry, MetadataEntry } from './metadata-entry';
 import type { NutritionAmounts } from './nutrition';
 import type { OptionGroup } from './option-group';
-import { slugify, withId } from './slugify';
+import { slugify, appendId } from './slugify';
 import { isInWindow, WeeklyWindow } from './weekly-window';
 
 const logger = new LoggerService('CategoryProduct');
@@ -26,13 +26,13 @@ interface ProductAvailability {
   times?: WeeklyWindow[] | null;
 }
 
-/** What an exclusive product says of itself. */
+/** Texts for exclusive products. */
 interface ExclusiveInfo {
   description: string;
   timeInfo: string;
 }
 
-/** Cost and calories of a product with the options chosen so far. */
+/** A product's cost and calories with the selected options. */
 export class CostAndCalories {
   cost = 0;
   baseCalories = 0;
@@ -43,14 +43,14 @@ export class CostAndCalories {
 export class CategoryProduct extends BaseModel {
   id: number = unset;
   category_id: number = unset;
-  /** The same in every restaurant, unlike `id`. */
+  /** The product's id in all restaurants, unlike `id`. */
   chainproductid: number = unset;
   name = '';
   description: string | null = null;
   cost: number = unset;
   basecalories = 0;
   nocaloriesprovided = false;
-  /** Upper bound of the calories; 0 for none. */
+  /** Maximum calories; 0 if there is no maximum. */
   maxcalories = 0;
   displayid: string | null = null;
   starthour: string | null = null;
@@ -59,7 +59,7 @@ export class CategoryProduct extends BaseModel {
   mobileimagefilename: string | null = null;
   categoryimagefilename: string | null = null;
   categorymobileimagefilename: string | null = null;
-  /** Units of one line. */
+  /** Limits for the quantity of one line. */
   maximumquantity: number = unset;
   minimumquantity: number = unset;
   created_at: string | null = null;
@@ -71,7 +71,7 @@ export class CategoryProduct extends BaseModel {
   metadata: MetadataEntry[] = [];
   restaurant_extref: string | null = null;
   isExclusive = false;
-  /** Units in the whole basket; 0 for no limit. */
+  /** Maximum quantity in the whole basket; 0 for no limit. */
   maximumbasketquantity = 0;
   menuitemlabels: { code: string }[] = [];
   declare category?: Category;
@@ -92,14 +92,17 @@ export class CategoryProduct extends BaseModel {
     complete(this);
   }
 
-  /** Whether an address means it; where another dish has its name, too, the address has its number. */
+  /**
+   * Whether a slug in a URL refers to this product. The slug can end with the id, because another
+   * restaurant may have a second product with the same name.
+   */
   isAt(slug: string): boolean {
-    return slug === this.slug || slug === withId(slugify(this.name), this.chainproductid);
+    return slug === this.slug || slug === appendId(slugify(this.name), this.chainproductid);
   }
 
   /**
-   * Whether it can be had at the basket's wanted time. At another restaurant than the basket's only
-   * what the basket holds is looked up, on that restaurant's menu.
+   * Whether the product is available at the basket's order time. For another restaurant, only
+   * products in the basket are looked up on that restaurant's menu.
    */
   isAvailable(basket: Basket, restaurant?: Restaurant | null): boolean {
     const time = basket.getTimeWanted();
@@ -119,7 +122,7 @@ export class CategoryProduct extends BaseModel {
     );
   }
 
-  /** Whether it may go into the bag without any choice by the guest. */
+  /** Whether it can be added to the bag without choosing options. */
   canAutoApply(): boolean {
     const own = findMetadataValue('auto-add', this.metadata);
     return own === null ? hasEntry(this.category?.metadata, 'auto-add', 'true') : own === 'true';
@@ -171,7 +174,7 @@ function complete(product: CategoryProduct): void {
   );
 }
 
-/** Products that are added along with this one, from the JSON in its metadata. */
+/** Parses the products that are added together with this one from JSON metadata. */
 function companions(json: string | null | undefined): BasketProductRequest[] | undefined {
   if (!json) return undefined;
   try {

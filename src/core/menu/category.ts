@@ -5,11 +5,11 @@ import { CategoryProduct } from './category-product';
 import type { Menu } from './menu';
 import { imageOf, MenuImage } from './menu-image';
 import { buildMetadata, hasEntry, MetadataEntry } from './metadata-entry';
-import { slugify, tellApart } from './slugify';
+import { slugify, ensureUniqueSlugs } from './slugify';
 
 type CategoryData = DataOf<Category> & { subCategories?: DataOf<Category>[] };
 
-/** A part of the menu, with its products and perhaps categories of its own. */
+/** A category of the menu, with products and possibly subcategories. */
 export class Category extends BaseModel {
   id: number = unset;
   menu_id: number | null = null;
@@ -40,7 +40,7 @@ export class Category extends BaseModel {
     this.complete(subCategories);
   }
 
-  /** Whether guests never see it: their bag neither counts nor names what it holds. */
+  /** Whether the category is hidden. Its products aren't counted or listed in the bag. */
   hiddenCategory(): boolean {
     const { utensilCategorySlug } = libraryEnvironment;
     return (
@@ -53,7 +53,7 @@ export class Category extends BaseModel {
   private complete(subCategories: CategoryData['subCategories']): void {
     const { categoryImageId, categoryMobileImageId } = libraryEnvironment;
     buildMetadata(this);
-    // Products look at their category, and through it at the menu, while they are built.
+    // Set this first: products read their category and its menu when they are created.
     this.metaAvailability = schedulesIn(this, this.menu?.restaurant);
     this.imagefilename = imageOf(this.images, categoryImageId);
     this.mobileimagefilename = imageOf(this.images, categoryMobileImageId) ?? this.imagefilename;
@@ -64,8 +64,8 @@ export class Category extends BaseModel {
     }
     const links = { category: this, category_slug: this.slug };
     this.products = this.products.map((product) => new CategoryProduct({ ...product, ...links }));
-    // A dish keeps its address when the guest goes to another restaurant.
-    tellApart(this.products, ({ chainproductid }) => chainproductid);
+    // Uses `chainproductid`, so that URLs stay the same in other restaurants.
+    ensureUniqueSlugs(this.products, ({ chainproductid }) => chainproductid);
     if (this.name) this.slug = slugify(this.name);
     this.id ??= 100_000 + Math.floor(Math.random() * 90_000);
   }

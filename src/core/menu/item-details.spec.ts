@@ -1,6 +1,6 @@
 import { detailsOf, hasDetails } from './item-details';
 
-describe('what an item tells about itself', () => {
+describe('item details', () => {
   const item = (metadata: Record<string, unknown>, description?: string) => ({
     name: 'Chili Crisp',
     description,
@@ -18,7 +18,7 @@ describe('what an item tells about itself', () => {
     { metadata: { 'nutritional-data': '[{', 'flavor-description': 'Hot' }, has: false },
     { metadata: { 'flavor-description': 'Hot' }, has: true },
     { metadata: { disclaimer: 'Hot!' }, has: false },
-  ])('is worth a window with $metadata: $has', ({ metadata, has }) => {
+  ])('exist with metadata $metadata: $has', ({ metadata, has }) => {
     expect(hasDetails(item(metadata))).toBe(has);
   });
 
@@ -27,12 +27,12 @@ describe('what an item tells about itself', () => {
     { names: ['Soy', 'Egg'], text: 'Contains Soy and Egg.' },
     { names: ['Soy', 'Egg', 'Milk'], text: 'Contains Soy, Egg and Milk.' },
     { names: [], text: '' },
-  ])('names its allergens: $text', ({ names, text }) => {
+  ])('list allergens: $text', ({ names, text }) => {
     const allergens = names.map((name) => ({ name }));
     expect(detailsOf(item({ 'allergen-data': allergens })).allergens).toBe(text);
   });
 
-  it('prefers the description of its metadata', () => {
+  it('prefer the description in the metadata', () => {
     expect(detailsOf(item({ description: 'Hot' }, 'Plain')).description).toBe('Hot');
     expect(detailsOf(item({}, 'Plain')).description).toBe('Plain');
   });

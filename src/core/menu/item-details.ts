@@ -1,14 +1,14 @@
 import { translate } from '../texts/translate';
 import { findMetadataList, Metadata } from './metadata-entry';
 
-/** A dish or an option, as far as it tells what is in it. */
+/** The fields of a product or option that describe it. */
 export interface DescribedItem {
   name: string;
   description?: string | null;
   metadata: Metadata;
 }
 
-/** Whether a guest can read more about it. */
+/** Whether there are details to show, such as a description or nutrition facts. */
 export function hasDetails({ metadata }: DescribedItem): boolean {
   const entry = metadata?.find(({ key }) => /nutritional-data|-description/.test(key ?? ''));
   if (entry?.key !== 'nutritional-data') return !!entry;
@@ -25,7 +25,7 @@ export function detailsOf({ description, metadata }: DescribedItem) {
   };
 }
 
-/** "Contains Egg, Milk and Soy." */
+/** Returns text such as "Contains Egg, Milk and Soy." */
 function containing(names: string[] = []): string {
   const parts = [names.slice(0, -1).join(', '), ...names.slice(-1)].filter(Boolean);
   const and = ` ${translate('Common.Labels.and')} `;

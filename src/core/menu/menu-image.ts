@@ -1,6 +1,6 @@
 import { libraryEnvironment } from '../config/environment';
 
-/** A picture of a menu record; `groupname` says what it is meant for. */
+/** An image of a menu record; `groupname` is its purpose. */
 export interface MenuImage {
   groupname: string;
   filename: string;
@@ -11,12 +11,12 @@ export function imageOf(images: MenuImage[] | null | undefined, groupname: strin
   return images?.find((image) => image.groupname === groupname)?.filename ?? null;
 }
 
-/** The address of a product's picture on its menu; without one, that of an empty plate. */
-export function productPicture(filename?: string | null, imagePath?: string | null): string {
+/** Returns the URL of a product's picture, or of an empty plate if it has none. */
+export function productImageUrl(filename?: string | null, imagePath?: string | null): string {
   return filename && imagePath ? imagePath + filename : libraryEnvironment.emptyProductImage;
 }
 
-/** The same for a category. */
-export function categoryPicture(filename?: string | null, imagePath?: string | null): string {
+/** Returns the URL of a category's picture, or of a default picture. */
+export function categoryImageUrl(filename?: string | null, imagePath?: string | null): string {
   return filename && imagePath ? imagePath + filename : libraryEnvironment.emptyCategoryImage;
 }

@@ -1,6 +1,6 @@
 import { BaseModel } from '../record/base-model';
 
-/** The category to open once a restaurant is chosen. */
+/** The category to open after the guest chooses a restaurant. */
 export class CategoryRedirect extends BaseModel {
   category_slug: string | null = null;
 
@@ -10,7 +10,7 @@ export class CategoryRedirect extends BaseModel {
   }
 }
 
-/** The product to open once a restaurant is chosen. */
+/** The product to open after the guest chooses a restaurant. */
 export class ProductRedirect extends BaseModel {
   category_slug: string | null = null;
   product_slug: string | null = null;

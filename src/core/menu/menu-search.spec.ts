@@ -28,7 +28,7 @@ describe('searching a menu', () => {
     ],
   });
 
-  it('finds products through sub-categories only, categories at any depth', () => {
+  it('finds products only in subcategories if there are any, and categories at any level', () => {
     expect(findProductByProperty('id', 12, menu)?.id).toBe(12);
     expect(findProductByProperty('id', 11, menu)).toBeNull();
     expect(findProductCategoryById('id', 11, menu)?.id).toBe(1);
@@ -36,7 +36,7 @@ describe('searching a menu', () => {
     expect(findProductByProperty('id', 12, undefined)).toBeNull();
   });
 
-  it('finds an option of the group itself before nested ones', () => {
+  it('finds a group’s own options before nested ones', () => {
     const groups = [
       new OptionGroup({
         options: [
@@ -51,14 +51,14 @@ describe('searching a menu', () => {
   });
 });
 
-describe('searching the basket for the line just added', () => {
+describe('findProduct', () => {
   const choices = [
     { choiceid: 5, quantity: 1 },
     { choiceid: 6, quantity: 1 },
   ];
   const sent = { productid: 70011202, quantity: 1, choices };
 
-  it('takes the newest with the same choices in the same places', () => {
+  it('returns the newest line with the same choices in the same order', () => {
     const lines = [
       aLine({ id: 1, choices }),
       aLine({ id: 2, choices: [...choices, { choiceid: 7, quantity: 1 }] }),

@@ -5,7 +5,10 @@ import type { Option, OptionGroup } from './option-group';
 
 type MaybeMenu = Pick<Menu, 'categories'> | null | undefined;
 
-/** The first such product; a category that has sub-categories is searched only through them. */
+/**
+ * Finds the first product with this value. In categories with subcategories, only those are
+ * searched.
+ */
 export function findProductByProperty<Property extends keyof CategoryProduct>(
   property: Property,
   value: CategoryProduct[Property] | undefined,
@@ -20,7 +23,7 @@ export function findProductByProperty<Property extends keyof CategoryProduct>(
   return null;
 }
 
-/** The first such option: all options of a group first, then what is nested below them. */
+/** Finds the first option with this value. Each group's own options come before nested ones. */
 export function findOptionByProperty<Property extends keyof Option>(
   property: Property,
   value: Option[Property] | undefined,
@@ -37,7 +40,7 @@ export function findOptionByProperty<Property extends keyof Option>(
   return null;
 }
 
-/** The first such category, each before its sub-categories. */
+/** Finds the first category with this value. Categories come before their subcategories. */
 export function findCategoryById<Property extends keyof Category>(
   property: Property,
   value: Category[Property] | undefined,
@@ -46,7 +49,7 @@ export function findCategoryById<Property extends keyof Category>(
   return allCategories(menu).find((category) => category[property] === value);
 }
 
-/** The first category whose own products hold such a product. */
+/** Finds the first category that directly contains a product with this value. */
 export function findProductCategoryById<Property extends keyof CategoryProduct>(
   property: Property,
   value: CategoryProduct[Property] | undefined,
@@ -57,7 +60,7 @@ export function findProductCategoryById<Property extends keyof CategoryProduct>(
   );
 }
 
-/** Each before its sub-categories. */
+/** Returns categories of all levels, each before its subcategories. */
 export function allCategories(menu: MaybeMenu): Category[] {
   return (menu?.categories ?? []).flatMap((category) => [category, ...allCategories(category)]);
 }

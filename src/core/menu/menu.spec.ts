@@ -5,7 +5,7 @@ import { Category } from './category';
 import { Option, OptionGroup } from './option-group';
 
 describe('a menu', () => {
-  it('lists each category name once, the single-use ones hidden at the end', () => {
+  it('duplicate category names are removed, and single-use categories come last and hidden', () => {
     const menu = aMenu({
       categories: [{ id: 1, name: 'Eggs' }, { id: 2, name: 'Eggs' }, { name: 'Bowls & Toasts' }],
       singleusecategories: [{ id: 4, name: 'Cutlery', metadata: [] }],
@@ -22,7 +22,7 @@ describe('a menu', () => {
     expect(menu.categories[1]!.id).toBeGreaterThanOrEqual(100_000);
   });
 
-  it('tells apart in addresses what its names do not', () => {
+  it('categories and products with the same or no slug get their id in it', () => {
     const dishes = ['Eggs (large)', 'Eggs, large', 'Бекон', '煎蛋'].map((name, index) =>
       aProduct({ id: index, chainproductid: 1000 + index, name }),
     );
@@ -41,12 +41,12 @@ describe('a menu', () => {
       '1002',
       '1003',
     ]);
-    // Where the first is not sold, a link to the second still leads there.
+    // At a restaurant without the first product, links to the second still work.
     const elsewhere = aMenu({ categories: [{ name: 'Eggs', products: dishes.slice(1) }] });
     expect(elsewhere.getProductOfLink('eggs-large-1001')).toMatchObject({ slug: 'eggs-large' });
   });
 
-  it('hangs sub-categories below their parent', () => {
+  it('subcategories are linked to their parent', () => {
     const menu = aMenu({
       categories: [
         {
@@ -65,7 +65,7 @@ describe('a menu', () => {
     expect(menu.getCategoryByProductId(70011202)).toBe(hot);
   });
 
-  it('lets a copy of a category have its own products', () => {
+  it('copying a category creates new products for the copy', () => {
     const [category] = aMenu().categories;
 
     const copy = new Category({ ...category });
@@ -78,7 +78,7 @@ describe('a menu', () => {
 describe('a product', () => {
   const build = (data: DataOf<CategoryProduct>) => new CategoryProduct(aProduct(data));
 
-  it('has usable numbers, whatever the platform sends', () => {
+  it('missing and non-numeric limits get defaults', () => {
     expect(
       new CategoryProduct(
         JSON.parse(
@@ -94,7 +94,7 @@ describe('a product', () => {
     });
   });
 
-  it('reads its companions and notes from its metadata', () => {
+  it('added products and exclusive texts are read from the metadata', () => {
     const product = build({
       metadata: [
         { key: 'product-add', value: '[{"chainproductid":2901,"quantity":1,"choices":[]}]' },
@@ -110,7 +110,7 @@ describe('a product', () => {
     });
   });
 
-  it('does without metadata that cannot be read, and says so in the log', () => {
+  it('invalid metadata is skipped and logged', () => {
     const log = vi.spyOn(console, 'error').mockReturnValue();
 
     const product = build({
@@ -128,7 +128,7 @@ describe('a product', () => {
     log.mockRestore();
   });
 
-  // 9 March 2026 is a Monday.
+  // March 9, 2026, is a Monday.
   it.each([
     {
       schedule: { day: 'Mon', startTime: '11:00', endTime: '14:00' },
@@ -143,7 +143,7 @@ describe('a product', () => {
       from: '09 22:00',
       to: '10 02:00',
     },
-  ])('can be had from $from to $to with $schedule', ({ schedule, from, to }) => {
+  ])('with schedule $schedule, is available from $from to $to', ({ schedule, from, to }) => {
     const metadata = [{ key: 'availability', value: JSON.stringify(schedule) }];
 
     expect(edges(build({ metadata }), from, to)).toEqual([false, true, true, false]);
@@ -153,21 +153,21 @@ describe('a product', () => {
     { days: ['Monday', '11:00', 'Friday', '14:00'], from: '09 11:00', to: '13 14:00' },
     { days: ['Monday', '22:00', 'Monday', '02:00'], from: '09 22:00', to: '10 02:00' },
     { days: ['Saturday', '22:00', 'Sunday', '02:00'], from: '14 22:00', to: '15 02:00' },
-  ])('can be had from $from to $to in the window $days', ({ days, from, to }) => {
+  ])('with times $days, is available from $from to $to', ({ days, from, to }) => {
     const [fromDay, start, toDay, end] = days as [string, string, string, string];
     const times = [{ from: { day: fromDay, time: start }, to: { day: toDay, time: end } }];
 
     expect(edges(build({ availability: { times } }), from, to)).toEqual([false, true, true, false]);
   });
 
-  it('can always be had without hours, and never with a day that does not exist', () => {
+  it('without hours is always available, with an invalid weekday never', () => {
     const metadata = [{ key: 'availability', value: '{"day":"weekday"}' }];
 
     expect(build({}).isAvailable(wanted('10 03:00'))).toBe(true);
     expect(build({ metadata }).isAvailable(wanted('10 12:00'))).toBe(false);
   });
 
-  it('takes the hours of its category, at the restaurants that they name', () => {
+  it('without its own hours, uses those of its category for this restaurant', () => {
     const menuAt = (extref: string) =>
       aMenu({
         restaurant: { extref },
@@ -190,7 +190,7 @@ describe('a product', () => {
     expect([availableAt('101'), availableAt('103')]).toEqual([true, false]);
   });
 
-  it('is looked up on the menu of another restaurant when the basket holds it', () => {
+  it('if in the basket, is looked up on another restaurant’s menu', () => {
     const [product] = aMenu().categories[0]!.products;
     const basket = aBasket({ products: [aLine({ categoryProduct: product })] });
     const elsewhere = (data: DataOf<CategoryProduct>) =>
@@ -209,7 +209,7 @@ describe('a product', () => {
 
   const wanted = (time: string) => aBasket({ timewanted: `202603${time}` });
 
-  /** Whether it can be had a minute before, at both ends, and a minute after. */
+  /** Returns the availability one minute before, at both ends, and one minute after. */
   function edges(product: CategoryProduct, from: string, to: string): boolean[] {
     const [start, end] = [wanted(from), wanted(to)];
     const before = aBasket({ timewanted: start.getTimeWanted().subtract(1, 'minute') });
@@ -219,7 +219,7 @@ describe('a product', () => {
 });
 
 describe('an option', () => {
-  it('shows the price that stands on the first choice of a hidden group', () => {
+  it('takes its price from the first option of a hidden group', () => {
     const option = new Option({
       name: 'Warm Bowl',
       modifiers: [{ description: 'Hidden prep:', options: [{ name: 'Warm', cost: 1.5 }] }],
@@ -230,7 +230,7 @@ describe('an option', () => {
     expect(option.modifiers[0]!.description).toBe('Hidden prep');
   });
 
-  it('has no limit where its group names none', () => {
+  it('missing limits of its group mean no limit', () => {
     const group = new OptionGroup({ minselects: '1', maxaggregatequantity: null });
 
     expect(group).toMatchObject({ minselects: 1, maxaggregatequantity: 0, maxselects: NaN });

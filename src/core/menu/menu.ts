@@ -5,21 +5,21 @@ import { Category } from './category';
 import { CategoryProduct } from './category-product';
 import { allCategories } from './menu-search';
 import { hasEntry } from './metadata-entry';
-import { tellApart } from './slugify';
+import { ensureUniqueSlugs } from './slugify';
 
 const singleUseEntries = [
   { key: 'display', value: 'hidden' },
   { key: 'category-type', value: 'single-use' },
 ];
 
-/** What one restaurant sells. */
+/** The menu of one restaurant. */
 export class Menu extends BaseModel {
   id: number = unset;
   store_id: number = unset;
-  /** What stands before an image's file name in its address. */
+  /** The base URL of the menu's images. */
   imagepath = '';
   categories: Category[] = [];
-  /** Where the menu came by itself, it has its ids, its name and its offset alone. */
+  /** If the menu was loaded without its restaurant, this only has ids, name and UTC offset. */
   declare restaurant?: Restaurant;
   declare singleusecategories?: DataOf<Category>[];
 
@@ -28,10 +28,10 @@ export class Menu extends BaseModel {
     this.initialize(data, { restaurant: Restaurant });
     if (!data?.categories) return;
     this.categories = this.build(data.categories, data.singleusecategories ?? []);
-    tellApart(allCategories(this), ({ id }) => id);
+    ensureUniqueSlugs(allCategories(this), ({ id }) => id);
   }
 
-  /** The one that a link names: by its id, by its number in all restaurants or by its slug. */
+  /** Finds the product for a link that contains its id, its id in all restaurants or its slug. */
   getProductOfLink(name: string): CategoryProduct | undefined {
     return this.products().find(
       (product) =>
@@ -64,7 +64,10 @@ export class Menu extends BaseModel {
     return product && this.getCategoryByProduct(product);
   }
 
-  /** The categories of the data, one for each name; the single-use ones come last and stay hidden. */
+  /**
+   * Creates the categories and skips duplicate names. Single-use categories come last and are
+   * hidden.
+   */
   private build(regular: DataOf<Category>[], singleUse: DataOf<Category>[]): Category[] {
     const { filterCategory } = libraryEnvironment;
     const shown = regular.filter(

@@ -3,10 +3,10 @@ import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
 
 const logger = new LoggerService('MetadataEntry');
 
-/** One key and value that steer how the app treats a product, an option or a category. */
+/** A key and value that control how the app handles a product, an option or a category. */
 export class MetadataEntry extends BaseModel {
   key: string = unset;
-  /** A text, for several keys in JSON. */
+  /** A string; for some keys it contains JSON. */
   value: string = unset;
 
   constructor(data?: DataOf<MetadataEntry>) {
@@ -15,7 +15,10 @@ export class MetadataEntry extends BaseModel {
   }
 }
 
-/** Makes records of the entries. What the platform sends in place of a list says nothing. */
+/**
+ * Turns the entries into records. If the platform sends something other than a list, it's replaced
+ * with an empty one.
+ */
 export function buildMetadata(data: { metadata?: DataOf<MetadataEntry>[] | null }): void {
   if (data.metadata && !Array.isArray(data.metadata)) {
     logger.log('Invalid metadata detected:', data, data.metadata);
@@ -24,19 +27,19 @@ export function buildMetadata(data: { metadata?: DataOf<MetadataEntry>[] | null 
   buildParts(data, { metadata: MetadataEntry });
 }
 
-/** Metadata as a record or its plain data holds it. */
+/** Metadata entries, as records or plain objects. */
 export type Metadata = readonly { key?: string | null; value?: string | null }[] | null | undefined;
 
 export function hasEntry(metadata: Metadata, key: string, value: string): boolean {
   return !!metadata?.some((entry) => entry.key === key && entry.value === value);
 }
 
-/** The value without the blanks that editors leave around it. */
+/** Returns the value without surrounding spaces, which editors sometimes add. */
 export function findMetadataValue(key: string, metadata: Metadata): string | null {
   return metadata?.find((entry) => entry.key === key)?.value?.trim() ?? null;
 }
 
-/** The list that an entry holds as JSON; none where there is another value, or one that can't be read. */
+/** Returns the list in an entry's JSON; undefined if it's invalid or not a list. */
 export function findMetadataList<Item>(key: string, metadata: Metadata): Item[] | undefined {
   const text = findMetadataValue(key, metadata);
   if (!text) return undefined;

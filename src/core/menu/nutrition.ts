@@ -5,7 +5,7 @@ type Sensitivity = 'celery' | 'corn' | 'gluten' | 'msg' | 'mustard' | 'nitrites'
 
 type Diet = 'paleo' | 'vegan' | 'vegetarian' | 'clean';
 
-/** Grams, but for the calories and the milligrams of cholesterol and sodium. */
+/** In grams, except calories, and milligrams for cholesterol and sodium. */
 export interface NutritionAmounts {
   calories?: number;
   calories_fat?: number;
@@ -23,12 +23,15 @@ export interface NutritionAmounts {
 
 export type AllergenFlag = `allergen_${Allergen}` | `sensitivity_${Sensitivity}`;
 
-/** What is in an option, or in an ingredient that every such product has. What is missing is not known. */
+/**
+ * Nutrition and allergens of an option, or of an ingredient in every such product. Missing fields
+ * are unknown.
+ */
 export type NutritionRecord = { nutrition?: NutritionAmounts } & Partial<
   Record<AllergenFlag | Diet, boolean>
 >;
 
-/** Nutrition of the ingredients that come with a product without being an option of it. */
+/** Nutrition of a product's ingredients that aren't options. */
 export interface OtherIngredients {
   productId: string;
   na_info: NutritionRecord[];

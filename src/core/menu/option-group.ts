@@ -4,25 +4,25 @@ import { imageOf, MenuImage } from './menu-image';
 import { buildMetadata, hasEntry, MetadataEntry } from './metadata-entry';
 import type { NutritionRecord } from './nutrition';
 
-/** A question that a product asks, with the options to choose from and the rules for choosing. */
+/** A group of options for a product, with the rules for choosing. */
 export class OptionGroup extends BaseModel {
   id: number = unset;
   product_id: number | null = null;
-  /** Step of an option's quantity. */
+  /** The increment of an option's quantity. */
   choicequantityincrement = 0;
   description = '';
   mandatory: boolean = unset;
-  /** Bounds of the sum of all quantities. */
+  /** Limits for the sum of all quantities. */
   maxaggregatequantity = 0;
   minaggregatequantity = 0;
-  /** Bounds of one option's quantity. */
+  /** Limits for one option's quantity. */
   maxchoicequantity = 0;
   minchoicequantity = 0;
-  /** Bounds of the number of options. */
+  /** Limits for the number of selected options. */
   maxselects = 0;
   minselects = 0;
   metadata: MetadataEntry[] = [];
-  /** The option under which this group is nested. */
+  /** The option that contains this group. */
   parentchoiceid: number | null = null;
   supportschoicequantities = 0;
   created_at: string | null = null;
@@ -57,7 +57,7 @@ const limits = [
   'hidechoicecost',
 ] as const;
 
-/** One answer of an option group, with questions of its own below it. */
+/** An option in a group. It can contain groups of its own. */
 export class Option extends BaseModel {
   id: number = unset;
   optiongroup_id: number = unset;
@@ -87,7 +87,7 @@ export class Option extends BaseModel {
     this.maxcalories = Number(this.maxcalories) || 0;
     if (this.description) this.description = this.description.replace(':', '');
     buildMetadata(this);
-    this.takeHiddenCost();
+    this.moveHiddenCost();
     if (Array.isArray(data?.images)) {
       const { modifierImageId, modifierMobileImageId } = libraryEnvironment;
       this.imagefilename = imageOf(this.images, modifierImageId);
@@ -95,8 +95,10 @@ export class Option extends BaseModel {
     }
   }
 
-  /** The price of an option can stand on the first choice of a group that no guest sees. */
-  private takeHiddenCost(): void {
+  /**
+   * Moves the price to this option if the platform set it on the first option of a hidden group.
+   */
+  private moveHiddenCost(): void {
     for (const group of this.modifiers) {
       const [first] = group.isHidden() ? group.options : [];
       if (Number(this.cost) || !first) continue;

@@ -1,4 +1,4 @@
-/** The form of a name in addresses: "Eggs & Omelets" becomes "eggs-omelets". */
+/** Returns a name as it appears in URLs: "Eggs & Omelets" becomes "eggs-omelets". */
 export function slugify(name: string): string {
   return name
     .toLowerCase()
@@ -8,18 +8,18 @@ export function slugify(name: string): string {
     .replace(/^-|-$/g, '');
 }
 
-/** Two names can have one form in addresses, and some have none: there, an id tells them apart. */
-export function tellApart<Named extends { slug: string }>(
+/** Adds the id to slugs that are empty or already taken. */
+export function ensureUniqueSlugs<Named extends { slug: string }>(
   records: Named[],
   idOf: (record: Named) => number,
 ): void {
   const taken = new Set(['']);
   for (const record of records) {
-    if (taken.has(record.slug)) record.slug = withId(record.slug, idOf(record));
+    if (taken.has(record.slug)) record.slug = appendId(record.slug, idOf(record));
     taken.add(record.slug);
   }
 }
 
-export function withId(slug: string, id: number): string {
+export function appendId(slug: string, id: number): string {
   return `${slug}-${id}`.replace(/^-/, '');
 }

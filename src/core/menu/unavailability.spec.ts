@@ -4,7 +4,7 @@ import { AvailabilitySchedule } from './availability-schedule';
 import { CategoryProduct } from './category-product';
 import { returnNewRanges, unavailabilityOf } from './unavailability';
 
-/** Open from Monday, 9 March, to Sunday, as long as hours are given. */
+/** Returns a restaurant that is open from Monday, March 9, for as many days as hours are given. */
 const openWith = (...hours: [string, string][]) =>
   aRestaurant({
     calendars: {
@@ -17,7 +17,7 @@ const weekdays = Array<[string, string]>(5).fill(['07:00', '14:30']);
 const weekend = Array<[string, string]>(2).fill(['07:00', '15:00']);
 const restaurant = openWith(...weekdays, ...weekend);
 
-describe('the hours of a dish', () => {
+describe('the hours of a product', () => {
   const everyday = { day: 'everyday' };
 
   it.each([
@@ -44,11 +44,11 @@ describe('the hours of a dish', () => {
       ],
     },
     { schedules: [{ ...everyday, storeIds: ['999'] }], shown: undefined },
-  ])('read $shown', ({ schedules, shown }) => {
+  ])('show as $shown', ({ schedules, shown }) => {
     expect(read(schedules, restaurant)).toEqual(shown);
   });
 
-  it('name each day where the restaurant is closed on one of them', () => {
+  it('list each weekday if the restaurant is closed on one of them', () => {
     const closedOnSunday = openWith(...Array<[string, string]>(6).fill(['07:00', '15:00']));
 
     expect(read([everyday], closedOnSunday)).toEqual([
@@ -66,7 +66,7 @@ describe('the hours of a dish', () => {
   }
 });
 
-describe('a dish that the guest cannot have', () => {
+describe('an unavailable product', () => {
   const window = (from: string, to: string) => {
     const [start, end] = [from, to].map((text) => text.split(' '));
     return { from: { day: start![0]!, time: start![1]! }, to: { day: end![0]!, time: end![1]! } };
@@ -99,7 +99,7 @@ describe('a dish that the guest cannot have', () => {
       because: 'soldOut',
       note: 'Item Unavailable',
     },
-  ])('because of $because says: $note', ({ product, because, note }) => {
+  ])('with reason $because shows: $note', ({ product, because, note }) => {
     const basket = aBasket({ restaurant, timewanted: '20260310 12:00' });
     const found = unavailabilityOf(new CategoryProduct(aProduct(product)), basket);
 

@@ -10,11 +10,11 @@ import type { CategoryProduct } from './category-product';
 
 const day = 24 * 60;
 
-/** What keeps a dish out of the bag. */
+/** Why a product can't be ordered. */
 export interface Unavailability {
-  /** What the guest could change about the order; nothing helps when it is sold out. */
+  /** What the guest can change to order it. Nothing helps for sold-out products. */
   because: 'time' | 'handoff' | 'soldOut';
-  /** "Weekdays, Open to 11:00 AM" or "Not available for delivery" */
+  /** Text such as "Weekdays, Open to 11:00 AM" or "Not available for delivery". */
   note: string;
 }
 
@@ -23,13 +23,16 @@ export const soldOut = (): Unavailability => ({
   note: translate('Common.Labels.item_unavailable'),
 });
 
-/** Nothing when the dish can be had at the order's time and in its way of getting it. */
+/**
+ * Returns why the product isn't available for this basket's time and handoff mode, or undefined if
+ * it is.
+ */
 export function unavailabilityOf(
   product: CategoryProduct,
   basket: Basket | null | undefined,
 ): Unavailability | undefined {
   if (product.availability?.isdisabled) return soldOut();
-  // As long as the bag is at another restaurant, nobody knows for when and how it will be here.
+  // If the bag is at another restaurant, its time and handoff mode here are unknown.
   const restaurant = product.category?.menu?.restaurant;
   if (!basket || (restaurant && restaurant.id !== basket.vendorid)) return undefined;
 
@@ -42,7 +45,7 @@ export function unavailabilityOf(
   return { because: 'time', note: hours || translate('Common.Labels.Product.off_time') };
 }
 
-/** When it can be had, in words: "Weekends, 7:00 AM to Close". */
+/** Returns the product's hours, such as "Weekends, 7:00 AM to Close". */
 function hoursOf(
   { metaAvailability = [], times }: CategoryProduct,
   restaurant: Restaurant | null | undefined,
@@ -59,21 +62,21 @@ function hoursOf(
     ...ranges.map(({ day, startTime, endTime }) =>
       translate('Common.Labels.Product.hours', {
         days: day.join(', '),
-        start: clockTime(startTime),
-        end: clockTime(endTime),
+        start: timeLabel(startTime),
+        end: timeLabel(endTime),
       }),
     ),
     ...windows
       .filter(({ from, to }) => from.day !== to.day)
       .map(({ from, to }) =>
-        [from, to].map(({ day, time }) => `${day} ${clockTime(time)}`).join(' to '),
+        [from, to].map(({ day, time }) => `${day} ${timeLabel(time)}`).join(' to '),
       ),
   ];
 }
 
 /**
- * Schedules as guests read them, beside the hours of the restaurant: "Weekdays" from "Open" to
- * "11:00". Days with the same hours stand together.
+ * Returns schedules for display: days with the same hours are combined, and hours are compared with
+ * the restaurant's, so "11:00 to 14:30" can become "11:00 to Close".
  */
 export function returnNewRanges(
   schedules: AvailabilitySchedule[] | null | undefined,
@@ -87,7 +90,7 @@ export function returnNewRanges(
   for (const schedule of here) {
     for (const day of schedule.days()) {
       const open = business.ranges.find(({ start }) => weekdays[start.day()] === day);
-      const { startTime, endTime } = besideOpenHours(schedule, open);
+      const { startTime, endTime } = compareWithOpenHours(schedule, open);
       const hours = `${startTime} ${endTime}`;
       const range =
         merged.get(hours) ??
@@ -98,12 +101,12 @@ export function returnNewRanges(
   }
   const ranges = [...merged.values()];
   const openDays = new Set(business.ranges.map(({ start }) => start.day())).size;
-  for (const range of ranges) range.day = inOneWord(range.day, openDays);
+  for (const range of ranges) range.day = summarizeDays(range.day, openDays);
   return ranges;
 }
 
-/** A dish that is there until the restaurant closes, or from when it opens, has no time of its own. */
-function besideOpenHours(
+/** Replaces times with "Open" and "Close" if they match the restaurant's hours. */
+function compareWithOpenHours(
   { startTime, endTime }: AvailabilitySchedule,
   open: CalendarRange | undefined,
 ): { startTime: string | null; endTime: string | null } {
@@ -119,15 +122,15 @@ function besideOpenHours(
   };
 }
 
-function inOneWord(days: string[], openDays: number): string[] {
+function summarizeDays(days: string[], openDays: number): string[] {
   const weekend = days.filter((day) => day.startsWith('S'));
   if (days.length === openDays) return ['Everyday'];
   if (days.length === 2 && weekend.length === 2) return ['Weekends'];
   return days.length === 5 && !weekend.length ? ['Weekdays'] : days;
 }
 
-/** "Open", or "11:00 AM" */
-function clockTime(time: string | null): string {
+/** Returns "Open", "Close" or a time such as "11:00 AM". */
+function timeLabel(time: string | null): string {
   return time && /\d/.test(time)
     ? dayjs.utc(0).add(minuteOfDay(time), 'minute').format('h:mm\u00a0A')
     : `${time}`;

@@ -1,7 +1,7 @@
 import type { Dayjs } from '../time/dayjs';
 import { weekdays } from '../time/weekdays';
 
-/** Hours of the week as the ordering platform gives them, from one weekday's time to another's. */
+/** A weekly time range from the ordering platform, such as Monday 11:00 to Friday 14:00. */
 export interface WeeklyWindow {
   from: { day: string; time: string };
   to: { day: string; time: string };
@@ -10,11 +10,11 @@ export interface WeeklyWindow {
 const day = 24 * 60;
 const week = 7 * day;
 
-/** Whether the time, by its own clock, lies in the window; both ends count. */
+/** Whether the time is in the range, including both ends. Uses the UTC offset of `time`. */
 export function isInWindow({ from, to }: WeeklyWindow, time: Dayjs): boolean {
   const start = minuteOfWeek(from);
   let end = minuteOfWeek(to);
-  // A window that ends before it starts runs past midnight, or into the next week.
+  // A range that ends before it starts continues after midnight or into the next week.
   if (end < start) end += from.day === to.day ? day : week;
 
   const now = time.day() * day + time.hour() * 60 + time.minute();

@@ -7,17 +7,17 @@ describe('rounding', () => {
     { value: -0.025, digits: 2, rounded: -0.02 },
     { value: 2.5, digits: 0, rounded: 3 },
     { value: -2.5, digits: 0, rounded: -2 },
-  ])('gives $rounded for $value at $digits places', ({ value, digits, rounded }) => {
+  ])('rounds $value to $rounded with $digits digits', ({ value, digits, rounded }) => {
     expect(toFixedNumber(value, digits)).toBe(rounded);
   });
 
-  it('has no negative zero dollars', () => {
+  it('amounts just below zero become 0, not -0', () => {
     expect(toUSD(-0.004)).toBe(0);
     expect(toUSD((15 * 15) / 100)).toBe(2.25);
   });
 });
 
-it('writes amounts as guests know them', () => {
+it('amounts have a dollar sign, commas and two decimals', () => {
   expect([0, 9.5, -0.5, 1234.567, 1_000_000].map(formatUSD)).toEqual([
     '$0.00',
     '$9.50',

@@ -1,7 +1,6 @@
 import type { GeocodeResponse } from '../geocode/geocode-response';
 import { BaseModel, DataOf } from '../record/base-model';
 
-/** What both kinds of address have. */
 abstract class PostalAddress extends BaseModel {
   id = 0;
   building: string | null = null;
@@ -15,7 +14,7 @@ abstract class PostalAddress extends BaseModel {
   declare longitude?: number;
 }
 
-/** Where a basket or an order goes. */
+/** The delivery address of a basket or an order. */
 export class DeliveryAddress extends PostalAddress {
   isdefault = true;
 
@@ -25,10 +24,10 @@ export class DeliveryAddress extends PostalAddress {
   }
 }
 
-/** An address that the user has saved. */
+/** An address that the user saved. */
 export class UserDeliveryAddress extends PostalAddress {
   declare distance?: number;
-  /** Where the geocoder found it. */
+  /** The geocoder's result for this address. */
   declare geocode?: GeocodeResponse;
 
   constructor(data?: DataOf<UserDeliveryAddress>) {
@@ -36,7 +35,7 @@ export class UserDeliveryAddress extends PostalAddress {
     this.initialize(data);
   }
 
-  /** Whether both lead to the same door. */
+  /** Whether both are the same street address; state, phone and instructions don't count. */
   equals(other: UserDeliveryAddress): boolean {
     return (
       this.building === other.building &&

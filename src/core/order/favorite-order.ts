@@ -2,7 +2,7 @@ import { BasketProduct } from '../basket/basket-product';
 import { BaseModel, DataOf, unset } from '../record/base-model';
 import type { Restaurant } from '../restaurant/restaurant';
 
-/** An order that the user has saved under a name. */
+/** An order that the user saved under a name. */
 export class FavoriteOrder extends BaseModel {
   id: number = unset;
   name = '';
@@ -20,7 +20,7 @@ export class FavoriteOrder extends BaseModel {
     this.initialize(data, { products: BasketProduct });
   }
 
-  /** Whether both hold the same products. */
+  /** Whether both contain the same products. */
   equals(other: FavoriteOrder): boolean {
     return (
       this.products.length === other.products.length &&

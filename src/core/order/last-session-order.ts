@@ -3,8 +3,8 @@ import { PaymentData } from '../payment/payment-data';
 import { BaseModel, DataOf } from '../record/base-model';
 import { Order } from './order';
 
-/** What is kept of a payment: who has paid, and how; never with what. */
-export interface KeptPayment {
+/** The part of a payment that is stored with the order: who paid and how, but no card data. */
+export interface SavedPayment {
   firstname: string | null;
   lastname: string | null;
   emailaddress: string | null;
@@ -15,9 +15,9 @@ export interface KeptPayment {
   billingaccounts: { billingmethod: string; amount: number | null; saveonfile: boolean }[];
 }
 
-/** The order placed last, with the basket that it was and how it was paid. */
+/** The last placed order, with its basket and payment. */
 export class LastSessionOrder extends BaseModel {
-  paymentData: KeptPayment | null = null;
+  paymentData: SavedPayment | null = null;
   orderResponse: Order | null = null;
   basket: Basket | null = null;
 
@@ -27,7 +27,7 @@ export class LastSessionOrder extends BaseModel {
   }
 }
 
-/** Whether it is what the basket has become. */
+/** Whether the order was created from this basket. */
 export function isOrderOf(
   basket: Basket | undefined,
   order: LastSessionOrder | undefined,

@@ -7,7 +7,7 @@ import { UserDeliveryAddress } from './delivery-address';
 import { Order } from './order';
 
 describe('an order', () => {
-  it('held for a wanted time is for later, at that time', () => {
+  it('a manualfire order with a requested time is for later, at that time', () => {
     const order = new Order({
       restaurant: aRestaurant(),
       timemode: 'manualfire',
@@ -21,7 +21,7 @@ describe('an order', () => {
     expect(order.timeplaced?.format()).toBe('2026-03-10T08:05:00-05:00');
   });
 
-  it('ordered before the clocks change is for the hour that was written', () => {
+  it('a requested time keeps its hour if the clocks change before the order', () => {
     const value = '2026-03-08T09:00:00.000-06:00';
     const order = new Order({
       restaurant: aRestaurant({ utcoffset: -5 }),
@@ -30,7 +30,7 @@ describe('an order', () => {
     expect(order.readytime?.format()).toBe('2026-03-08T09:00:00-05:00');
   });
 
-  it('shows the restaurant’s wall clock while its restaurant is unknown', () => {
+  it('times show the restaurant’s hours even if the restaurant is unknown', () => {
     expect(new Order({ readytime: '20260310 08:30' }).readytime?.format('HH:mm')).toBe('08:30');
   });
 
@@ -39,7 +39,7 @@ describe('an order', () => {
     { deliverymode: 'curbside', readytime: '20260310 08:40', ready: '08:40' },
     { deliverymode: 'dispatch', readytime: '20260310 08:17', ready: '08:17' },
   ] as const)(
-    'for $deliverymode keeps to the minutes of the bag: $ready',
+    'an ASAP order for $deliverymode, with a minimum time for pickup, is ready at $ready',
     ({ ready, ...order }) => {
       const { offsetOrderTime, orderTimeOffsetMinutes } = libraryEnvironment;
       Object.assign(libraryEnvironment, { offsetOrderTime: true, orderTimeOffsetMinutes: 20 });
@@ -52,19 +52,19 @@ describe('an order', () => {
     },
   );
 
-  it('at the drive-thru is no pickup', () => {
+  it('drive-thru doesn’t count as pickup', () => {
     expect(new Order({ deliverymode: 'drivethru' }).isPickup()).toBe(false);
     expect(new Order({ deliverymode: 'curbside' }).isPickup()).toBe(true);
   });
 
-  it('adds up taxes and fees', () => {
+  it('taxes and fees are added up', () => {
     expect(
       new Order({ salestax: 1.5, fees: [{ amount: 0.5 }, { amount: 1 }] }).getTaxesAndFeesTotal(),
     ).toBe(3);
   });
 });
 
-it('a saved address leads to the same door as one that differs in state or phone', () => {
+it('addresses are equal if only state or phone differ', () => {
   const address = new UserDeliveryAddress({
     streetaddress: '12 Tailor St',
     city: 'Quillhaven',
@@ -78,7 +78,7 @@ it('a saved address leads to the same door as one that differs in state or phone
   expect(address.toGeocodeQuery()).toBe('12 Tailor St, Quillhaven, 60991');
 });
 
-it('a token of the hosted checkout is good for two hours', () => {
+it('a hosted checkout token expires after two hours', () => {
   const token = new OloCheckoutPaymentToken({ accesstoken: 'cot-1' });
 
   clock.set(token.createdAt + 119 * 60_000);
@@ -88,6 +88,6 @@ it('a token of the hosted checkout is good for two hours', () => {
   clock.reset();
 });
 
-it('an account goes by its text id', () => {
+it('a billing account prefers its string id', () => {
   expect(new BillingAccount({ accountid: '1', accountidstring: 'acc-1' }).accountid).toBe('acc-1');
 });

@@ -23,11 +23,11 @@ export class Order extends Purchase {
   id: string = unset;
   iseditable: boolean = unset;
   mode: string | null = null;
-  /** The ordering platform's order number, which guests see. */
+  /** The order number that guests see. */
   oloid: string = unset;
   orderref: string | null = null;
   posreferenceresponse: string | null = null;
-  /** Here a line's `id` is the menu product's. */
+  /** In orders, a line's `id` is the menu product's id. */
   products: BasketProduct[] = [];
   override salestax: number = unset;
   status = '';
@@ -44,7 +44,7 @@ export class Order extends Purchase {
   unavailableproducts: BasketProduct[] | null = null;
   error: unknown = null;
   success: unknown = null;
-  /** A held order that carries a wanted time. */
+  /** Whether a `manualfire` order has a requested time. */
   manualFireAsScheduledTime = false;
   declare readytime?: Dayjs | null;
 
@@ -69,7 +69,8 @@ export class Order extends Purchase {
     if (this.timeplaced) this.timeplaced = readRestaurantTime(this.timeplaced, offset);
     if (this.readytime) this.readytime = readRestaurantTime(this.readytime, offset);
 
-    if (this.readytime && this.timemode === 'asap') this.readytime = this.promised(this.readytime);
+    if (this.readytime && this.timemode === 'asap')
+      this.readytime = this.applyMinimumTime(this.readytime);
 
     const wanted = this.customfields?.find((field) => field.label === 'timewanted')?.value;
     if (wanted) {
@@ -78,8 +79,8 @@ export class Order extends Purchase {
     }
   }
 
-  /** Never before the time that the bag has named. */
-  private promised(ready: Dayjs): Dayjs {
+  /** Applies the minimum pickup time, which the bag showed before. */
+  private applyMinimumTime(ready: Dayjs): Dayjs {
     const { offsetOrderTime, orderTimeOffsetMinutes } = libraryEnvironment;
     if (!offsetOrderTime || !this.isPickup() || !this.timeplaced) return ready;
     const earliest = this.timeplaced.add(orderTimeOffsetMinutes, 'minute');
@@ -98,7 +99,7 @@ export class Order extends Purchase {
     );
   }
 
-  /** Unlike a basket's, without drive-thru. */
+  /** Unlike in `Basket`, drive-thru doesn't count as pickup. */
   isPickup(): boolean {
     return this.isInStorePickup() || this.isCurbside();
   }
@@ -122,7 +123,7 @@ export class OrderCustomField extends BaseModel {
   }
 }
 
-/** How far one delivery of an order has come. */
+/** The status of one delivery. */
 export class DeliveryStatus extends BaseModel {
   id = 0;
   status = '';

@@ -9,10 +9,10 @@ import {
   fullOrderTimeLabel,
   orderTimeLabel,
   readyAtLabel,
-  readyRange,
+  readyRangeLabel,
 } from './ready-time';
 
-describe('when food is ready, in words', () => {
+describe('ready time labels', () => {
   const at = (time: string) => readRestaurantTime(`202603${time}`, -5);
 
   beforeEach(() => clock.set(at('10 08:00').valueOf()));
@@ -22,7 +22,7 @@ describe('when food is ready, in words', () => {
     { mode: 'pickup', now: '10 09:00', label: 'ASAP' },
     { mode: 'dispatch', now: '10 09:00', label: 'Opens today at 11:00 AM' },
     { mode: 'dispatch', now: '10 13:01', label: 'Opens tomorrow at 7:00 AM' },
-  ] as const)('is "$label" for $mode at $now', ({ mode, now, label }) => {
+  ] as const)('an ASAP order for $mode at $now shows "$label"', ({ mode, now, label }) => {
     clock.set(at(now).valueOf());
     const restaurant = aRestaurant({
       calendars: [
@@ -47,19 +47,19 @@ describe('when food is ready, in words', () => {
     { wanted: null, lead: 1, label: 'ASAP (est. 0-3 minutes)' },
     { wanted: null, lead: 0, label: 'ASAP (est. 72-77 minutes)' },
     { wanted: null, lead: 0, ready: '10 08:00', label: 'ASAP' },
-  ])('the bag reads "$label"', ({ wanted, lead, ready = '10 09:15', label }) => {
+  ])('the bag shows "$label"', ({ wanted, lead, ready = '10 09:15', label }) => {
     const basket = aBasket({
       timemode: wanted ? 'advance' : 'asap',
       timewanted: wanted && at(wanted),
       leadtimeestimateminutes: lead,
     });
-    // The clock runs on meanwhile.
+    // Extra seconds must not change the minutes.
     basket.earliestreadytime = at(ready).add(30, 'second');
 
     expect(dayAndTimeLabel(basket)).toBe(label);
   });
 
-  it('names no hour of a bag until its restaurant is there, which may be in another zone', () => {
+  it('a bag without its restaurant shows no time, because the time zone is unknown', () => {
     const remembered = aBasket({
       restaurant: undefined,
       timemode: 'advance',
@@ -72,7 +72,7 @@ describe('when food is ready, in words', () => {
   it.each([
     { readytime: '20260310 09:15', label: 'Today at 9:15 AM' },
     { readytime: null, label: '03/08' },
-  ])('an earlier order reads "$label"', ({ label, ...order }) => {
+  ])('an earlier order shows "$label"', ({ label, ...order }) => {
     const restaurant = aRestaurant();
     const placed = new Order({ timeplaced: '20260308 09:00', restaurant, ...order });
     expect(readyAtLabel(placed)).toBe(label);
@@ -81,14 +81,14 @@ describe('when food is ready, in words', () => {
   describe('in builds that promise a range of minutes', () => {
     beforeEach(() => (libraryEnvironment.showTimeReadyRange = true));
 
-    it('names the range wherever something is wanted at once, and hours else', () => {
+    it('ASAP orders show the range, later ones their time', () => {
       const basket = aBasket({ leadtimeestimateminutes: 10 });
       const later = aBasket({ timemode: 'advance', timewanted: at('10 14:05') });
 
       expect(orderTimeLabel(basket)).toBe('10 - 15 minutes');
       expect(fullOrderTimeLabel(basket)).toBe('ASAP, 10 - 15 minutes');
       expect(dayAndTimeLabel(basket)).toBe('ASAP (10 - 15 minutes)');
-      expect(readyRange(aBasket({ products: [], leadtimeestimateminutes: 10 }))).toBe(
+      expect(readyRangeLabel(aBasket({ products: [], leadtimeestimateminutes: 10 }))).toBe(
         '20 - 25 minutes',
       );
       expect(dayAndTimeLabel(later)).toBe('Today at 2:05 PM');
@@ -98,11 +98,11 @@ describe('when food is ready, in words', () => {
     it.each([
       { offsetOrderTime: false, range: '12 - 17 minutes' },
       { offsetOrderTime: true, range: '20 - 25 minutes' },
-    ])('a placed order takes $range', ({ range, ...setting }) => {
+    ])('a placed order shows $range', ({ range, ...setting }) => {
       Object.assign(libraryEnvironment, setting, { orderTimeOffsetMinutes: 20 });
       const times = { timeplaced: at('10 09:00'), readytime: at('10 09:12') };
 
-      expect(readyRange(new Order({ ...times, timemode: 'asap' }))).toBe(range);
+      expect(readyRangeLabel(new Order({ ...times, timemode: 'asap' }))).toBe(range);
     });
   });
 });

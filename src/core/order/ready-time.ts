@@ -5,65 +5,71 @@ import { translate } from '../texts/translate';
 import type { Dayjs } from '../time/dayjs';
 import type { Order } from './order';
 
-// When food is ready, in words: each screen says it in its own way, with the same rules.
+// Labels for the time when an order is ready. Screens use different formats but share the rules.
 
-/** How long the kitchen takes, give or take: "Est. time 9-14 min"; empty while nobody knows. */
+/** Returns the estimate as a range, such as "Est. time 9-14 min"; empty if it's unknown. */
 export function estimateLabel(basket: Basket): string {
-  return readyRange(basket) ?? estimate(basket, 'Order.estimated_time');
+  return readyRangeLabel(basket) ?? estimate(basket, 'Order.estimated_time');
 }
 
 function estimate(basket: Basket, text: string): string {
-  const minutes = kitchenTime(basket);
+  const minutes = kitchenMinutes(basket);
   return minutes ? translate(text, { minutes: `${Math.max(0, minutes - 3)}-${minutes + 2}` }) : '';
 }
 
-/** "10 - 15 minutes", in builds that promise a range; only for what is wanted at once. */
-export function readyRange(wanted: Basket | Order): string | undefined {
+/**
+ * Returns "10 - 15 minutes" in builds with `showTimeReadyRange`, otherwise undefined. Only for ASAP
+ * orders.
+ */
+export function readyRangeLabel(wanted: Basket | Order): string | undefined {
   const { showTimeReadyRange, orderWindow, emptyBasketLeadTime } = libraryEnvironment;
   if (!showTimeReadyRange) return undefined;
   const isPlaced = 'timeplaced' in wanted;
   const { lower, upper } = isPlaced || !wanted.isEmpty() ? orderWindow : emptyBasketLeadTime;
-  const minutes = isPlaced ? promisedTime(wanted) : kitchenTime(wanted);
+  const minutes = isPlaced ? promisedMinutes(wanted) : kitchenMinutes(wanted);
   return translate('Order.minutes_between', { least: minutes + lower, most: minutes + upper });
 }
 
-function promisedTime({ timeplaced, readytime }: Order): number {
+function promisedMinutes({ timeplaced, readytime }: Order): number {
   const { offsetOrderTime, orderTimeOffsetMinutes, orderWindow } = libraryEnvironment;
   const minutes = (timeplaced && readytime?.diff(timeplaced, 'minute')) ?? 0;
   return offsetOrderTime ? Math.max(minutes, orderTimeOffsetMinutes - orderWindow.lower) : minutes;
 }
 
-function kitchenTime(basket: Basket): number {
+function kitchenMinutes(basket: Basket): number {
   const untilReady = basket.getEarliestReadyTime().diff(basket.getCurrentTime(), 'minute');
   return Math.max(0, basket.leadtimeestimateminutes || untilReady);
 }
 
-/** "ASAP" or "3/10 at 12:00 PM"; while the restaurant is closed, "Opens tomorrow at 8:00 AM" */
+/**
+ * Returns "ASAP" or "3/10 at 12:00 PM"; while the restaurant is closed, "Opens tomorrow at 8:00
+ * AM".
+ */
 export function orderTimeLabel(basket: Basket): string {
   if (basket.inASAPMode()) {
-    return openingLabel(basket) ?? readyRange(basket) ?? translate('Common.Labels.asap');
+    return openingLabel(basket) ?? readyRangeLabel(basket) ?? translate('Common.Labels.asap');
   }
-  return hourWanted(basket)?.format('M/D [at] h:mm A') ?? '';
+  return requestedTime(basket)?.format('M/D [at] h:mm A') ?? '';
 }
 
-/** "ASAP, Est. time 9-14 min" or "Scheduled, March 10th, 2026 at 12:00 PM" */
+/** Returns "ASAP, Est. time 9-14 min" or "Scheduled, March 10th, 2026 at 12:00 PM". */
 export function fullOrderTimeLabel(basket: Basket): string {
   if (basket.inASAPMode()) {
     const asap = [translate('Common.Labels.asap'), estimateLabel(basket)];
     return openingLabel(basket) ?? asap.filter(Boolean).join(', ');
   }
-  const time = hourWanted(basket);
+  const time = requestedTime(basket);
   const scheduled = translate('Common.Labels.Scheduled');
   return time
     ? `${scheduled}, ${time.format(`${monthAndDay(time)}, YYYY [at] h:mm A`)}`
     : scheduled;
 }
 
-/** "ASAP (est. 9-14 minutes)", "Today at 9:15 AM" or "March 12th, 2026 at 9:15 AM" */
+/** Returns "ASAP (est. 9-14 minutes)", "Today at 9:15 AM" or "March 12th, 2026 at 9:15 AM". */
 export function dayAndTimeLabel(basket: Basket): string {
   if (basket.inASAPMode()) {
     const asap = translate('Common.Labels.asap');
-    const minutes = readyRange(basket) ?? estimate(basket, 'Order.estimated_minutes');
+    const minutes = readyRangeLabel(basket) ?? estimate(basket, 'Order.estimated_minutes');
     return openingLabel(basket) ?? (minutes ? `${asap} (${minutes})` : asap);
   }
   if (!basket.restaurant) return '';
@@ -71,8 +77,11 @@ export function dayAndTimeLabel(basket: Basket): string {
   return startOfSentence(timeInWords(time, basket.getCurrentTime(), `${monthAndDay(time)}, YYYY`));
 }
 
-/** A remembered basket has the hours of the device until its restaurant is there. */
-function hourWanted({ restaurant, timewanted }: Basket): Dayjs | null | undefined {
+/**
+ * Returns nothing until the restaurant is loaded, because a stored basket's time would show in the
+ * device's time zone.
+ */
+function requestedTime({ restaurant, timewanted }: Basket): Dayjs | null | undefined {
   return restaurant && timewanted;
 }
 
@@ -81,17 +90,20 @@ function openingLabel(basket: Basket): string | undefined {
   return opening && opensAtLabel(opening, basket.getCurrentTime());
 }
 
-/** "Opens tomorrow at 8:00 AM" or "Opens on Thursday at 8:00 AM" */
+/** Returns "Opens tomorrow at 8:00 AM" or "Opens on Thursday at 8:00 AM". */
 export function opensAtLabel(opening: Dayjs, now: Dayjs): string {
   return translate('Order.opens_at', { time: timeInWords(opening, now, '[on] dddd') });
 }
 
-/** "Today, March 10th" */
+/** Returns a date such as "Today, March 10th". */
 export function dateLabel(day: Dayjs, now: Dayjs): string {
   return `${startOfSentence(dayInWords(day, now, 'dddd'))}, ${day.format(monthAndDay(day))}`;
 }
 
-/** "Today at 9:15 AM" or "03/08 at 9:15 AM"; without a ready time "03/08", when it was placed. */
+/**
+ * Returns "Today at 9:15 AM" or "03/08 at 9:15 AM". Without a ready time, returns the day when the
+ * order was placed.
+ */
 export function readyAtLabel(order: Order): string {
   const { readytime: ready, timeplaced: placed } = order;
   const now = order.getCurrentTime();
@@ -99,18 +111,18 @@ export function readyAtLabel(order: Order): string {
   return placed ? startOfSentence(dayInWords(placed, now, 'MM/DD')) : '';
 }
 
-/** "Today, Mar 10" */
+/** Returns a date such as "Today, Mar 10". */
 export function shortDateLabel(day: Dayjs, now: Dayjs): string {
   return `${startOfSentence(dayInWords(day, now, 'dddd'))}, ${day.format('MMM D')}`;
 }
 
-/** "today" and "tomorrow"; other days in the given format. */
+/** Returns "today", "tomorrow" or the day in the given format. */
 export function dayInWords(day: Dayjs, now: Dayjs, format: string): string {
   if (day.isSame(now, 'day')) return 'today';
   return day.isSame(now.add(1, 'day'), 'day') ? 'tomorrow' : day.format(format);
 }
 
-/** "tomorrow at 9:15 AM"; days after that in the given format. */
+/** Returns "tomorrow at 9:15 AM"; later days use the given format. */
 function timeInWords(time: Dayjs, now: Dayjs, dayFormat: string): string {
   return `${dayInWords(time, now, dayFormat)} at ${time.format('h:mm A')}`;
 }

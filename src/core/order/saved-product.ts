@@ -1,6 +1,6 @@
 import { BaseModel, DataOf, unset } from '../record/base-model';
 
-/** A product that the user has saved as they like it. */
+/** A product that the user saved with their choices. */
 export class SavedProduct extends BaseModel {
   name = '';
   datecreated: string = unset;

@@ -1,6 +1,6 @@
 import { BaseModel, DataOf, unset } from '../record/base-model';
 
-/** A card or gift card that the user has saved. */
+/** A saved card or gift card of the user. */
 export class BillingAccount extends BaseModel {
   accountid: string = unset;
   accounttype = '';

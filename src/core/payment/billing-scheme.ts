@@ -1,7 +1,7 @@
 import { BaseModel, DataOf, unset } from '../record/base-model';
 import type { PaymentType } from './payment-type';
 
-/** A way to pay that the platform offers for a basket. */
+/** A payment method that the platform offers for a basket. */
 export class BillingScheme extends BaseModel {
   id: number = unset;
   name = '';
@@ -9,7 +9,7 @@ export class BillingScheme extends BaseModel {
   cancheckbalance = true;
   supportsfulladdresscollection = true;
   supportssaveonfile = true;
-  /** Its card is entered with Olo Pay, whatever else the restaurant uses. */
+  /** Whether the card is entered with Olo Pay, even if the restaurant uses another provider. */
   declare supportsolopay?: boolean;
   billingsettings: BillingSetting[] = [];
   fields: BillingField[] = [];
@@ -25,7 +25,7 @@ export class BillingScheme extends BaseModel {
   }
 }
 
-/** A saved card or gift card that a scheme accepts. */
+/** A saved card or gift card that can be used with a billing scheme. */
 export class BillingSchemeAccount extends BaseModel {
   accountid: string = unset;
   accounttype = '';
@@ -56,7 +56,7 @@ export class GiftCardBalance extends BaseModel {
   }
 }
 
-/** Something that the guest fills in to pay this way. */
+/** A field that the guest fills in for this payment method. */
 export class BillingField extends BaseModel {
   name = '';
   type: string = unset;

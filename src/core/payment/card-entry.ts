@@ -1,7 +1,7 @@
 import { BaseModel, DataOf, unset } from '../record/base-model';
 import { clock } from '../time/clock';
 
-/** What the card vault answers for an entered card. */
+/** The card vault's response for an entered card. */
 export class TransactionData extends BaseModel {
   result: string | null = null;
   transactionId: string | null = null;
@@ -26,7 +26,7 @@ export class CardInfo extends BaseModel {
   }
 }
 
-/** Stand-ins for card number and security code. */
+/** Tokens that replace the card number and security code. */
 export class TokenizedTransaction extends BaseModel {
   transactionId: string = unset;
   aliasCC: string = unset;
@@ -38,7 +38,7 @@ export class TokenizedTransaction extends BaseModel {
   }
 }
 
-/** Lets the hosted card fields submit one basket, for a few hours. */
+/** A token that lets the hosted card fields submit one basket. It expires after `ttlInHours`. */
 export class OloCheckoutPaymentToken extends BaseModel {
   ttlInHours = 2;
   accesstoken: string = unset;

@@ -1,4 +1,4 @@
-/** Wallets, by the names of their billing schemes. */
+/** Digital wallets and the names of their billing schemes. */
 export const DigitalWallet = {
   GooglePay: 'Google Pay',
   ApplePay: 'Apple Pay',
@@ -6,7 +6,7 @@ export const DigitalWallet = {
 
 export type DigitalWallet = (typeof DigitalWallet)[keyof typeof DigitalWallet];
 
-/** Whatever its type and the rest of its name: "Google Pay (Olo)". */
+/** Returns the wallet whose brand is in the scheme's name, such as "Google Pay (Olo)". */
 export function walletOf({ name }: { name: string }): DigitalWallet | undefined {
   const brandOf = (wallet: DigitalWallet) => wallet.toLowerCase().replace(' pay', '');
   return Object.values(DigitalWallet).find((wallet) =>

@@ -1,6 +1,6 @@
 import { BaseModel, DataOf } from '../record/base-model';
 
-/** What a guest sends to place the order. */
+/** The payment data that is sent to place an order. */
 export class PaymentData extends BaseModel {
   firstname: string | null = null;
   lastname: string | null = null;
@@ -21,7 +21,7 @@ export class PaymentData extends BaseModel {
   expiryyear: string | null = null;
   expirymonth: string | null = null;
   zip = '';
-  /** What a prepaid provider has taken. */
+  /** The amount that a prepaid provider charged. */
   declare cuvel?: { payment: { transactionId: string } };
   declare prepaiddescription?: string;
   declare prepaidtransactionid?: string;
@@ -32,7 +32,7 @@ export class PaymentData extends BaseModel {
   }
 }
 
-/** One of the payments that an order is split into. */
+/** One part of a split payment. */
 export class PaymentBillingAccount extends BaseModel {
   cardnumber: string | null = null;
   expiryyear: string | null = null;
@@ -72,7 +72,7 @@ export class PaymentBillingField extends BaseModel {
   }
 }
 
-/** What a wallet sends to place the order; it pays the whole total. */
+/** The payment data of a wallet, which always pays the whole total. */
 export class ApplePayData extends BaseModel {
   firstname: string | null = null;
   lastname: string | null = null;
@@ -85,7 +85,7 @@ export class ApplePayData extends BaseModel {
   declare digitalwallet?: { cardtype: string; cardlastfour: string };
   declare billingschemeid?: number;
   declare guestoptin?: boolean;
-  /** Stands for the card that the wallet has chosen. */
+  /** The token of the card selected in the wallet. */
   declare token?: string;
   declare cardtype?: string;
   declare cardlastfour?: string;

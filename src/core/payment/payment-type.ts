@@ -1,4 +1,4 @@
-/** Kinds of payment lines at checkout. */
+/** Types of payment methods at checkout. */
 export const PaymentType = {
   CreditCard: 'creditcard',
   GiftCard: 'giftcard',

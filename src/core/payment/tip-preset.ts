@@ -1,6 +1,6 @@
 import { BaseModel, DataOf } from '../record/base-model';
 
-/** One choice of tip: a percentage, and what it comes to now. */
+/** A tip option: the percentage and the current amount. */
 export class TipPreset extends BaseModel {
   key: number | null = null;
   value: number | null = null;

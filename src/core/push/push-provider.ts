@@ -1,6 +1,6 @@
 import { InjectionToken } from '@angular/core';
 
-/** Is told about push messages. This one ignores them; a real one extends it. */
+/** Handles push notifications. The default ignores them; other providers extend this class. */
 export class PushProvider {
   initProvider(): unknown {
     return null;

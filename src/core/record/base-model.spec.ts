@@ -22,18 +22,18 @@ class Whole extends BaseModel {
 }
 
 describe('a record', () => {
-  it('takes over every field of an answer but those to ignore', () => {
+  it('copies all fields of the data except ignored ones', () => {
     const answer = { count: null, extra: 1, secret: 2, ignore: ['secret'] };
 
     expect({ ...new Whole(answer) }).toEqual({ count: null, extra: 1, parts: [], note: '' });
   });
 
-  it('takes null for an empty list, an empty text or nothing at all', () => {
+  it('null becomes an empty list, an empty string or undefined', () => {
     const { parts, note, price = 0 } = new Whole({ parts: null, note: null, price: null });
     expect({ parts, note, price }).toEqual({ parts: [], note: '', price: 0 });
   });
 
-  it('turns nested parts into records, and shares them with a copy', () => {
+  it('nested data becomes records, which a copy shares', () => {
     const whole = new Whole({ parts: [{ name: 'one' }, {}] });
     const copy = new Whole(whole);
 

@@ -2,12 +2,12 @@ import type { Dayjs } from '../time/dayjs';
 
 type Fields = Record<string, unknown>;
 
-/** The base of every record that is built from a server's answer. */
+/** The base class of all records that are created from server responses. */
 export abstract class BaseModel {
   /**
-   * Copies every field of the data, known or not, but those that its own list `ignore` names, and
-   * makes records of the parts. The data itself stays as it is. Records call it in their constructor,
-   * so it wins over defaults.
+   * Copies all fields of the data, including unknown ones, except those listed in its `ignore`
+   * field, and turns nested data into records. It doesn't change the data. Subclasses call it in
+   * their constructors, so that the data overrides their defaults.
    */
   initialize<Data extends object>(data?: Data | null, parts: Parts<Data> = {}): void {
     if (!data) return;
@@ -15,28 +15,31 @@ export abstract class BaseModel {
     const [from, to] = [data, this] as [Fields, Fields];
     for (const name in from) {
       if (ignore && (name === 'ignore' || ignore.includes(name))) continue;
-      if (from[name] === null && saysNothing(to, name)) continue;
+      if (from[name] === null && keepsDefault(to, name)) continue;
       to[name] = from[name];
     }
     buildParts(to as Data, parts);
   }
 }
 
-/** With null, a list or a text stays as empty as it is, and a field that has no default stays absent. */
-function saysNothing(record: Fields, name: string): boolean {
+/**
+ * Whether to skip a null: lists and strings keep their default, and fields without a default stay
+ * undefined.
+ */
+function keepsDefault(record: Fields, name: string): boolean {
   return Array.isArray(record[name]) || typeof record[name] === 'string' || !(name in record);
 }
 
 /**
- * Default of a field that every answer of the platform fills, or the constructor. It is null as long
- * as a record is built from nothing; its type is that of the field, so that readers need not ask.
- * What an answer may leave out begins as null, and its type says so.
+ * The default for fields that the platform or the constructor always sets. It's null if a record is
+ * created without data, but typed as `never`, so that readers don't need null checks. Fields that a
+ * response can omit have a normal null default and type.
  */
 export const unset = null as never;
 
 /**
- * What a record is built from: an answer of the server, a stored record or another record of its
- * kind. Nested parts may still be plain, times and numbers still texts.
+ * The data for creating a record: a server response, a stored record or another record. Nested
+ * records can be plain objects, and dates and numbers can be strings.
  */
 export type DataOf<Model> = {
   -readonly [Field in keyof Model as Model[Field] extends Method ? never : Field]?: Raw<
@@ -59,16 +62,16 @@ type Raw<Value> = Value extends Dayjs
 type RecordClass = new (data: never) => BaseModel;
 type Parts<Data> = { [Field in keyof Data]?: RecordClass };
 
-/** Puts records in the place of an owner's plain parts. */
+/** Replaces the owner's plain nested objects with records. */
 export function buildParts<Owner extends object>(owner: Owner, parts: Parts<Owner>): void {
   for (const field in parts) {
     const type = parts[field];
-    if (type && owner[field]) owner[field] = partOf(type, owner[field]) as Owner[typeof field];
+    if (type && owner[field]) owner[field] = toRecord(type, owner[field]) as Owner[typeof field];
   }
 }
 
-/** A record of a plain object, or a list of them. What is a record of that class stays the same. */
-function partOf(type: RecordClass, value: unknown): unknown {
-  if (Array.isArray(value)) return value.map((part) => partOf(type, part));
+/** Turns a plain object, or a list of them, into records. Existing records stay the same. */
+function toRecord(type: RecordClass, value: unknown): unknown {
+  if (Array.isArray(value)) return value.map((part) => toRecord(type, part));
   return value instanceof type ? value : new type(value as never);
 }

@@ -1,8 +1,8 @@
 import { BaseModel } from './base-model';
 
 /**
- * A record that takes an answer over as it is. Heirs only `declare` their fields: an initialised
- * one would be set after the copying, and lose what it got.
+ * A record whose constructor only copies the data. Subclasses must `declare` their fields: field
+ * initializers run after this constructor and would overwrite the data.
  */
 export abstract class CopiedRecord extends BaseModel {
   constructor(data?: object | null) {

@@ -6,7 +6,7 @@ import { Restaurant } from '../restaurant/restaurant';
 import { aProduct, openOn } from '../testing/records';
 import { User } from '../user/user';
 
-/** Whoever writes to it throws. */
+/** Freezes a value at all levels, so that writing to it throws. */
 function frozen<Value extends object>(value: Value): Value {
   for (const part of Object.values(value)) if (part instanceof Object) frozen(part);
   return Object.freeze(value);
@@ -47,6 +47,6 @@ it.each([
     make: () =>
       new User(frozen({ userId: 'us-1', authToken: { token: 'at', refreshToken: 'rt' } })),
   },
-])('the answer that a $record is made of stays as it is', ({ make }) => {
+])('creating a $record doesn’t change the server’s response', ({ make }) => {
   expect(make).not.toThrow();
 });

@@ -5,7 +5,7 @@ import { offsetOf, readRestaurantTime } from '../time/restaurant-time';
 export type CalendarType =
   'business' | 'carryout' | 'curbsidepickup' | 'drivethru' | 'delivery' | 'dispatch';
 
-/** When a restaurant serves guests in one way. */
+/** The hours of one service, such as curbside pickup. */
 export class Calendar extends BaseModel {
   created_at: string | null = null;
   updated_at: string | null = null;
@@ -16,7 +16,7 @@ export class Calendar extends BaseModel {
   ranges: CalendarRange[] = [];
   /** In hours. */
   utcoffset: number | null = null;
-  /** Hours that hold for every day, where the platform gives such. */
+  /** The same hours for every day, if the platform sends them. */
   declare start?: string;
   declare end?: string;
 
@@ -24,12 +24,12 @@ export class Calendar extends BaseModel {
     super();
     this.initialize(data);
     const { utcoffset } = this;
-    // A day on which it stays closed may come without times.
+    // Closed days can come without times.
     const open = (data?.ranges ?? []).filter(({ start, end }) => start && end);
     this.ranges = open.map((range) => new CalendarRange({ ...range, utcoffset }));
   }
 
-  /** The first and the last minute of a range count. */
+  /** Includes both the first and the last minute of a range. */
   covers(time: Dayjs): boolean {
     return this.ranges.some(({ start, end }) => !time.isBefore(start) && !time.isAfter(end));
   }
@@ -39,7 +39,7 @@ export class Calendar extends BaseModel {
   }
 }
 
-/** One stretch of open hours, by the restaurant's clock. */
+/** One opening and closing time, in the restaurant's time. */
 export class CalendarRange extends BaseModel {
   calendar_id: number | null = null;
   created_at: string | null = null;
@@ -47,7 +47,7 @@ export class CalendarRange extends BaseModel {
   start: Dayjs = unset;
   end: Dayjs = unset;
   id: number | null = null;
-  /** "Sun" to "Sat" */
+  /** From "Sun" to "Sat". */
   weekday: string = unset;
   utcoffset: number | null = null;
 

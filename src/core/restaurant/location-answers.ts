@@ -1,7 +1,7 @@
 import { BaseModel, DataOf, unset } from '../record/base-model';
 import { CopiedRecord } from '../record/copied-record';
 
-/** What the platform answers when a favourite location was added. */
+/** The response to adding a favorite restaurant. */
 export class FavoriteLocationEntry extends BaseModel {
   id: number = unset;
   name: string = unset;
@@ -14,10 +14,10 @@ export class FavoriteLocationEntry extends BaseModel {
 
 /** A state that has restaurants. */
 export class StateSummary extends CopiedRecord {
-  /** Its code, "IL". */
+  /** The state's code, such as "IL". */
   declare name: string;
   declare displayName?: string;
 }
 
-/** Something that goes on at a restaurant. */
+/** An event at a restaurant. */
 export class LocationEvent extends CopiedRecord {}

@@ -1,6 +1,6 @@
 import { BaseModel, DataOf } from '../record/base-model';
 
-/** A field that checkout collects for this restaurant. */
+/** An extra checkout field of a restaurant. */
 export class RestaurantCustomField extends BaseModel {
   required = false;
   validationregex: string | null = null;

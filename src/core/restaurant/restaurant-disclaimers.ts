@@ -1,6 +1,6 @@
 import { BaseModel, DataOf } from '../record/base-model';
 
-/** The notes that a restaurant must show, on allergens for example. */
+/** Notices that a restaurant must show, for example about allergens. */
 export class RestaurantDisclaimers extends BaseModel {
   imagepath: string | null = null;
   disclaimers: Disclaimer[] = [];

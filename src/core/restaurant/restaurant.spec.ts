@@ -17,7 +17,7 @@ describe('a restaurant', () => {
     { start: '07:00', end: '00:00', endDay: 11, label: '7:00 AM to midnight' },
     { start: '00:00', end: '14:00', endDay: 10, label: '12:00 AM to 2:00 PM' },
     { start: '00:00', end: '00:00', endDay: 11, label: '24 hours' },
-  ])('writes its hours: $label', ({ start, end, endDay, label }) => {
+  ])('hours are shown as "$label"', ({ start, end, endDay, label }) => {
     const restaurant = withHours(openOn(10, start, end, endDay));
 
     expect(restaurant.hoursLabelToday).toBe(label);
@@ -28,7 +28,7 @@ describe('a restaurant', () => {
     ]);
   });
 
-  it.each([null, undefined])('has the hours of its wall clock without an offset: %s', (none) => {
+  it.each([null, undefined])('if the UTC offset is %s, hours are shown in local time', (none) => {
     const utcoffset = none as unknown as number;
     const ranges = [openOn(10, '07:00', '14:30')];
     const calendars = { calendar: [{ type: 'business' as const, ranges }] };
@@ -36,19 +36,19 @@ describe('a restaurant', () => {
     expect(carryoutHoursLabel![2]).toEqual({ day: 'Tuesday', hours: '7:00 AM to 2:30 PM' });
   });
 
-  it('is closed on a holiday, whatever the hours of the week before or after', () => {
+  it('a holiday shows as closed, even if the same weekday is open in other weeks', () => {
     const ranges = [9, 11, 12, 13, 14, 15, 17].map((day) => openOn(day, '07:00', '14:30'));
     const hours = () => withHours(...ranges).carryoutHoursLabel!.map((label) => label.hours);
     const usual = '7:00 AM to 2:30 PM';
 
     expect(hours()).toEqual([usual, 'Closed', 'Closed', usual, usual, usual, usual]);
-    // Nobody has told the hours of the next Monday and Tuesday yet.
+    // The calendar ends before next Monday and Tuesday.
     at(16, 9);
     ranges.pop();
     expect(hours()).toEqual([usual, usual, 'Closed', usual, usual, usual, usual]);
   });
 
-  it('keeps quiet about hours that are not the ordering platform’s', () => {
+  it('hours from other sources are hidden', () => {
     const restaurant = aRestaurant({
       calendars: { calendar: [] },
       cuvel: { calendars_source: 'manual' },
@@ -57,7 +57,7 @@ describe('a restaurant', () => {
     expect(restaurant.hoursLabelToday).toBe('');
   });
 
-  it('is still open after midnight', () => {
+  it('a restaurant that closes after midnight is still open then', () => {
     at(11, 1);
     const restaurant = withHours(
       openOn(10, '17:00', '02:00', 11),
@@ -69,7 +69,7 @@ describe('a restaurant', () => {
     expect(restaurant.isOpenForBusiness()).toBe(false);
   });
 
-  it('is closed on a day without times', () => {
+  it('a day without times shows as closed', () => {
     const closed = { weekday: 'Tue', start: null, end: null };
     const restaurant = aRestaurant({ calendars: [{ type: 'business', ranges: [closed] }] });
 
@@ -78,11 +78,11 @@ describe('a restaurant', () => {
     expect(restaurant.hoursLabelToday).toBe('Closed');
   });
 
-  it('is neither open nor closed as long as nobody has told its hours', () => {
+  it('without hours, a restaurant is neither open nor closed', () => {
     expect(aRestaurant({ calendars: null }).isOpenForBusiness()).toBeUndefined();
   });
 
-  it('is open again after a break', () => {
+  it('a restaurant opens again after a break', () => {
     const restaurant = withHours(openOn(10, '07:00', '11:00'), openOn(10, '17:00', '21:00'));
     const openAt = (hour: number) => {
       at(10, hour);
@@ -95,7 +95,7 @@ describe('a restaurant', () => {
     expect(restaurant.carryoutHoursLabel![2]).toEqual({ day: 'Tuesday', hours: label });
   });
 
-  it('keeps its hours when it is stored and built again', () => {
+  it('storing and restoring a restaurant keeps its hours', () => {
     const stored = JSON.stringify(withHours(openOn(10, '07:00', '14:30')));
 
     const restored = new Restaurant(JSON.parse(stored) as RestaurantData);
@@ -103,7 +103,7 @@ describe('a restaurant', () => {
     expect(restored.hoursLabelToday).toBe('7:00 AM to 2:30 PM');
   });
 
-  it('takes no orders while it is not available, and says why in our words', () => {
+  it('an unavailable restaurant takes no orders and shows our own message', () => {
     const availabilitymessage =
       'Online ordering is unavailable at this time. Please use the location finder to try another location nearby.';
 
@@ -114,7 +114,7 @@ describe('a restaurant', () => {
     expect(restaurant.availabilitymessage).not.toBe(availabilitymessage);
   });
 
-  it('lists delivery last, and only when asked', () => {
+  it('delivery is listed last and only if requested', () => {
     const restaurant = aRestaurant({ supportsdispatch: true, supportscurbside: true });
 
     expect(restaurant.getSupportedHandoffModes(false)).toEqual(['pickup', 'curbside']);

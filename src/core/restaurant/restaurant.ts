@@ -8,16 +8,16 @@ import { weekdays } from '../time/weekdays';
 import { Calendar, CalendarType } from './calendar';
 import { RestaurantCustomField } from './restaurant-custom-field';
 
-/** The platform's additions to a restaurant. */
+/** Extra restaurant data from the platform. */
 interface RestaurantExtension {
-  /** Hours of another source than "olo" are not shown. */
+  /** Hours are only shown if the source is "olo" or missing. */
   calendars_source?: string;
-  /** An address to open instead of ordering. */
+  /** A URL to open instead of ordering. */
   redirect?: string | null;
   menuVersion?: string;
-  /** The card-entry product of this restaurant. */
+  /** The provider of this restaurant's card fields. */
   primary_pci_provider?: string | null;
-  /** Its number on the wait list; without one it has none. */
+  /** The restaurant's id on the waitlist. Without one, it has no waitlist. */
   oloEngageMerchantId?: string | null;
   /** In minutes. */
   waitTimes?: { partySize: number; minWait?: number | null; maxWait?: number | null }[];
@@ -39,19 +39,18 @@ interface HoursToday {
   openNow: boolean;
 }
 
-/** Calendars as the server sends them, or the list of a record. */
+/** Accepts calendars as the server sends them or as the list of a record. */
 export type RestaurantData = Omit<DataOf<Restaurant>, 'calendars'> & {
   calendars?: DataOf<Calendar>[] | { calendar: DataOf<Calendar>[] } | null;
 };
 
-/** One location of the brand. */
 export class Restaurant extends BaseModel {
   id: number = unset;
   advanceonly: boolean = unset;
   advanceorderdays: number | null = null;
   acceptsordersbeforeopening: boolean = unset;
   acceptsordersuntilclosing: boolean = unset;
-  /** The handoff mode may still be chosen when a held order is released. */
+  /** Whether the handoff mode can still change when a `manualfire` order is released. */
   allowhandoffchoiceatmanualfire: boolean = unset;
   availabilitymessage: string | null = null;
   brand: string | null = null;
@@ -64,16 +63,16 @@ export class Restaurant extends BaseModel {
   crossstreet: string | null = null;
   state = '';
   streetaddress = '';
-  /** The floor, say. */
+  /** For example, the floor. */
   streetaddress2: string | null = null;
   zip = '';
   customerfacingmessage: string | null = null;
   deliveryfee: number | null = null;
   minimumdeliveryorder: number | null = null;
   deliveryarea: string | null = null;
-  /** From the searched point, in miles. */
+  /** Distance from the searched place, in miles. */
   distance: number | null = null;
-  /** The store's number outside the platform. */
+  /** The restaurant's number outside the ordering platform. */
   extref: string = unset;
   hasolopass: boolean | null = null;
   hideFromSearch = false;
@@ -81,7 +80,7 @@ export class Restaurant extends BaseModel {
   is_coming_soon: boolean = unset;
   latitude: number = unset;
   longitude: number = unset;
-  /** 0: no limit. */
+  /** 0 means no limit. */
   maximumpayinstoreorder: number | null = null;
   metadata: { key: string; value: string }[] | null = null;
   mobileurl: string | null = null;
@@ -131,7 +130,7 @@ export class Restaurant extends BaseModel {
   }
 
   get hoursLabelToday(): string | null {
-    return this.calendars && this.hoursOn(this.getHoursForToday().start);
+    return this.calendars && this.hoursLabelOn(this.getHoursForToday().start);
   }
 
   get carryoutHoursLabel(): DayHours[] | null {
@@ -142,7 +141,10 @@ export class Restaurant extends BaseModel {
     return this.calendars && this.generateLabels(this.candeliver ? 'delivery' : 'dispatch');
   }
 
-  /** Those that are known may be weeks old, and the clocks have been changed since. */
+  /**
+   * Copies the hours and the UTC offset. The saved ones can be weeks old, from before a daylight
+   * saving change.
+   */
   takeHoursOf({ calendars, utcoffset }: Restaurant): void {
     Object.assign(this, { calendars, utcoffset });
   }
@@ -151,16 +153,16 @@ export class Restaurant extends BaseModel {
     this.distance = distance;
   }
 
-  /** The hours of today and the next six days, from Sunday to Saturday. */
+  /** Returns the hours for the next seven days, sorted from Sunday to Saturday. */
   generateLabels(type: CalendarType): DayHours[] {
     const ranges = this.getHours(type)?.ranges ?? [];
     const today = restaurantNow(this.utcoffset).startOf('day');
     return weekdays.map((day, index) => {
       const date = today.add((index - today.day() + 7) % 7, 'day');
       const isKnown = ranges.some(({ start }) => !start.isBefore(date));
-      // Beyond the end of the calendar it will be as it was.
+      // For days after the end of the calendar, use the same weekday's earlier hours.
       const before = ranges.find(({ start }) => start.day() === index)?.start;
-      return { day, hours: this.hoursOn(isKnown ? date : before, type) };
+      return { day, hours: this.hoursLabelOn(isKnown ? date : before, type) };
     });
   }
 
@@ -181,7 +183,10 @@ export class Restaurant extends BaseModel {
     return this.supportsdispatch ? 'dispatch' : 'pickup';
   }
 
-  /** The range that runs now, be it yesterday's or today's second; else the first that starts today. */
+  /**
+   * Returns the current opening hours, which may have started yesterday. If the restaurant is
+   * closed now, returns the first ones of today.
+   */
   getHoursForToday(type: CalendarType = 'business'): HoursToday {
     const now = restaurantNow(this.utcoffset);
     const ranges = this.getHours(type)?.ranges ?? [];
@@ -190,7 +195,7 @@ export class Restaurant extends BaseModel {
     return { start: range?.start, end: range?.end, hasHoursToday: !!range, openNow: !!running };
   }
 
-  /** Undefined where nobody has told its hours. */
+  /** Undefined if the hours are unknown. */
   isOpenForBusiness(): boolean | undefined {
     return this.getBusinessHours() ? this.getHoursForToday().openNow : undefined;
   }
@@ -199,7 +204,7 @@ export class Restaurant extends BaseModel {
     return this.getHours('business');
   }
 
-  /** The hours in which it serves guests in one way; its general ones where it has no others. */
+  /** Returns the hours for one handoff mode, or the business hours if it has none of its own. */
   getServingHours(type: CalendarType): Calendar | null {
     return this.getHours(type) ?? this.getBusinessHours();
   }
@@ -208,7 +213,7 @@ export class Restaurant extends BaseModel {
     return this.calendars?.find((calendar) => calendar.type === type) ?? null;
   }
 
-  /** "7:00 AM to 2:30 PM" */
+  /** Returns hours such as "7:00 AM to 2:30 PM". */
   getLabel(range?: { start?: Dayjs; end?: Dayjs } | null): string {
     const source = this.cuvel?.calendars_source;
     if (source && source !== 'olo') return '';
@@ -233,8 +238,8 @@ export class Restaurant extends BaseModel {
     return supported.filter(([, isSupported]) => isSupported).map(([mode]) => mode);
   }
 
-  /** All that open on one day: "7:00 AM to 11:00 AM, 5:00 PM to 9:00 PM" */
-  private hoursOn(day: Dayjs | undefined, type: CalendarType = 'business'): string {
+  /** Returns all hours of one day, such as "7:00 AM to 11:00 AM, 5:00 PM to 9:00 PM". */
+  private hoursLabelOn(day: Dayjs | undefined, type: CalendarType = 'business'): string {
     const ranges = this.getHours(type)?.ranges ?? [];
     const ofDay = ranges.filter(({ start }) => day && start.isSame(day, 'day'));
     const labels = new Set(ofDay.map((range) => this.getLabel(range)));

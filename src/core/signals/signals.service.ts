@@ -1,17 +1,17 @@
 import { Injectable, signal } from '@angular/core';
 import type { Basket } from '../basket/basket';
 
-/** What others need to know of the offer that is applied to the basket. */
+/** The offer that is applied to the basket. */
 export interface AppliedOffer {
   offer_id: string;
-  /** The code that the basket has as its coupon. */
+  /** The code that is also the basket's coupon code. */
   credential_identifier: string;
   offer_short_name: string;
   offer_campaign_name?: string;
   campaign_xid?: string;
 }
 
-/** Short-lived facts that one screen notes and another reads; none outlives the run of the app. */
+/** Values that screens share until the app is closed or reloaded. */
 @Injectable({ providedIn: 'root' })
 export class SignalsService {
   private readonly offer = signal<AppliedOffer | undefined>(undefined);
@@ -19,14 +19,17 @@ export class SignalsService {
   private readonly productIdFromCart = signal<number | null>(null);
   private readonly logouts = signal(false);
 
-  /** The place where the present sign-in or sign-up was started. */
+  /** The page where the current sign-in or sign-up started. */
   readonly authStartedAt = this.authStart.asReadonly();
-  /** The product last chosen from the bag's recommendations. */
+  /** The last product that was added from the bag's recommendations. */
   readonly productIdAddedFromCart = this.productIdFromCart.asReadonly();
-  /** Whether a logout may reach the platform: only once the guest has asked for it. */
+  /** Whether logging out may call the platform. Only true after the guest asked to log out. */
   readonly allowLogouts = this.logouts.asReadonly();
 
-  /** The offer whose code a basket bears; unknown after a restart. */
+  /**
+   * Returns the offer whose code the basket has. Undefined after a restart, because offers aren't
+   * saved.
+   */
   appliedOffer(basket: Basket | null | undefined): AppliedOffer | undefined {
     const offer = this.offer();
     return offer?.credential_identifier === basket?.coupon?.couponcode ? offer : undefined;

@@ -1,20 +1,20 @@
 import { createAction, on, type ReducerTypes } from '@ngrx/store';
 
-/** The payload of an action that tells one value: `createAction('SET_BASKET', carries<Basket>())`. */
-export const carries =
+/** Defines the payload of an action: `createAction('SET_BASKET', withPayload<Basket>())`. */
+export const withPayload =
   <Payload>() =>
   (payload?: Payload | null): { payload: Payload | undefined } => ({
     payload: payload ?? undefined,
   });
 
-/** Most actions only put their payload into one field: `setMenu = sets('SET_MENU', 'selectedMenu')`. */
-export const setsIn =
+/** Creates actions that set one field: `setMenu = createSetter('SET_MENU', 'selectedMenu')`. */
+export const createSetterFor =
   <State extends object>() =>
   <Type extends string, Field extends keyof State>(type: Type, field: Field) =>
-    Object.assign(createAction(type, carries<State[Field]>()), { field });
+    Object.assign(createAction(type, withPayload<State[Field]>()), { field });
 
-/** What a reducer does with all such actions in this list. */
-export function fieldsSetBy<State extends object>(
+/** Returns the reducer cases for all setters in this list. */
+export function setterReducers<State extends object>(
   actions: object,
 ): ReducerTypes<State, Setter[]>[] {
   return Object.values(actions)
@@ -22,4 +22,4 @@ export function fieldsSetBy<State extends object>(
     .map((setter) => on(setter, (state, { payload }) => ({ ...state, [setter.field]: payload })));
 }
 
-type Setter = ReturnType<ReturnType<typeof setsIn<Record<string, unknown>>>>;
+type Setter = ReturnType<ReturnType<typeof createSetterFor<Record<string, unknown>>>>;

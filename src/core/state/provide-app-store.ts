@@ -9,7 +9,10 @@ import { expireFields } from './persistence/field-expiry';
 import { reviveStoreModels } from './persistence/revive-store-models';
 import type { RootState } from './root-state';
 
-/** The store with its four slices. It holds records that point at each other, so nothing freezes them. */
+/**
+ * Provides the store. Its records refer to each other and get linked later, so they can't be
+ * frozen.
+ */
 export function provideAppStore(): EnvironmentProviders {
   return provideStore(
     {
@@ -19,12 +22,12 @@ export function provideAppStore(): EnvironmentProviders {
       locationState: reduceLocationState,
     },
     {
-      metaReducers: [separateUserData, expireFields, revives],
+      metaReducers: [separateUserData, expireFields, reviveModels],
       runtimeChecks: { strictActionImmutability: false, strictStateImmutability: false },
     },
   );
 }
 
-function revives(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
+function reviveModels(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
   return (state, action) => reviveStoreModels(reducer(state, action));
 }

@@ -6,7 +6,6 @@ import type { EventState } from './event-state/event-state';
 import type { LocalAppState } from './local-app-state/local-app-state';
 import type { LocationState } from './location-state/location-state';
 
-/** All that the store holds. */
 export interface RootState {
   appState: AppState;
   eventState: EventState;
@@ -14,12 +13,12 @@ export interface RootState {
   locationState: LocationState;
 }
 
-/** Each field by its name. */
+/** A signal for each field of a slice. */
 type Signals<Slice> = { readonly [Field in keyof Slice]-?: Signal<Slice[Field]> };
 
 /**
- * The store. What follows a field takes its signal, `inject(StoreHandle).appState.basket`; code that needs
- * a value once reads `getValue().appState.basket`.
+ * The store. Use a signal such as `appState.basket` to react to changes, and
+ * `getValue().appState.basket` to read a value once.
  */
 @Injectable({ providedIn: 'root' })
 export class StoreHandle {
@@ -30,17 +29,17 @@ export class StoreHandle {
   readonly localAppState = this.signalsOf('localAppState');
   readonly locationState = this.signalsOf('locationState');
 
-  /** Gives the action back, for callers that go on with its payload. */
-  readonly dispatch = <Fact extends Action>(fact: Fact): Fact => {
-    this.store.dispatch<Action>(fact);
-    return fact;
+  /** Returns the action, for callers that need its payload. */
+  readonly dispatch = <Dispatched extends Action>(action: Dispatched): Dispatched => {
+    this.store.dispatch<Action>(action);
+    return action;
   };
 
   getValue(): RootState {
     return this.state.getValue() as RootState;
   }
 
-  /** A field's value at once, and then each different one. */
+  /** Emits the current value on subscription, then every new one. */
   select<Value>(read: (state: RootState) => Value): Observable<Value> {
     return this.store.select(read);
   }
@@ -48,7 +47,7 @@ export class StoreHandle {
   private signalsOf<Slice extends keyof RootState>(slice: Slice): Signals<RootState[Slice]> {
     const read = (field: keyof RootState[Slice]) =>
       this.store.selectSignal((state) => state[slice][field]);
-    // Most fields are optional, so no list of their names exists while the app runs.
+    // Optional fields don't exist at run time, so their names can't be listed. Hence the proxy.
     return new Proxy({} as Signals<RootState[Slice]>, {
       get: (_, field) => read(field as keyof RootState[Slice]),
     });

@@ -16,8 +16,8 @@ function openStore() {
   return TestBed.inject(StoreHandle);
 }
 
-describe('the state', () => {
-  it('gives a field at once, and again only when it has become another record', () => {
+describe('the store', () => {
+  it('a field emits on subscription, then only when it holds another record', () => {
     const store = openStore();
     const seen: (string | undefined)[] = [];
     TestBed.inject(AppStateSelectors).basket.subscribe((basket) => seen.push(basket?.id));
@@ -31,7 +31,7 @@ describe('the state', () => {
     expect(seen).toEqual([undefined, 'bk-1', undefined]);
   });
 
-  it('remembers what a move to another restaurant left behind', () => {
+  it('moving the basket to another restaurant saves the names of dropped items', () => {
     const store = openStore();
     const moved = new Basket({ id: 'bk-1', itemsnottransferred: ['Smoked Trout Benedict'] });
     store.dispatch(app.basketTransfer(moved));
@@ -41,7 +41,7 @@ describe('the state', () => {
     });
   });
 
-  it('keeps each address of a guest once, the newest first', () => {
+  it('adding guest addresses keeps each one once, newest first', () => {
     const store = openStore();
     const addressOf = (streetaddress: string) => new UserDeliveryAddress({ streetaddress });
     for (const street of ['1 A St', '2 B St', '1 A St']) {
@@ -51,7 +51,7 @@ describe('the state', () => {
     expect(addressesGuest.map(({ streetaddress }) => streetaddress)).toEqual(['2 B St', '1 A St']);
   });
 
-  it('signs nobody in by marking the dashboard as seen', () => {
+  it('marking the dashboard as seen without a user signs nobody in', () => {
     const store = openStore();
     store.dispatch(app.setDashboardSeen());
     expect(store.getValue().appState.authentication).toBeUndefined();
@@ -63,7 +63,7 @@ describe('the state', () => {
     expect(user).toMatchObject({ firstname: 'Dana', dashboardseen: true });
   });
 
-  it('links restaurant and menu that belong together', () => {
+  it('setting the menu of the selected restaurant links the two', () => {
     const store = openStore();
     const restaurant = aRestaurant();
     const other = aRestaurant({ id: 7002 });
@@ -78,13 +78,13 @@ describe('the state', () => {
     expect(menu.restaurant).toBe(restaurant);
   });
 
-  it('makes a user of a plain answer', () => {
+  it('authenticating with a plain object stores a User', () => {
     const store = openStore();
     store.dispatch(app.authenticate({ firstName: 'Dana' } as User));
     expect(store.getValue().appState.authentication).toBeInstanceOf(User);
   });
 
-  it('passes events on to whoever reports them', () => {
+  it('reporting an event updates only its own field', () => {
     openStore();
     const { genericTrackingEvent } = TestBed.inject(EventStateSelectors);
     const names: unknown[] = [];

@@ -3,7 +3,7 @@ import { loadCipher } from '../encryption/cipher';
 
 await loadCipher();
 
-// The played browser knows no media queries; here it is a phone without wishes of its own.
+// jsdom has no media queries. Tests run as on a phone without special preferences.
 Object.assign(globalThis, { matchMedia: () => ({ matches: false }) });
 
 // jsdom has no layout, so elements never change their size, and can't be scrolled to.
@@ -14,12 +14,12 @@ class ResizeObserver {
 Object.assign(globalThis, { ResizeObserver });
 Element.prototype.scrollIntoView = () => undefined;
 
-// Machines that test have other things to do, too: what is waited for gets time enough.
+// Test machines can be slow, so waiting has a long timeout.
 const { waitFor } = vi;
 vi.waitFor = (check, options = 10_000) => waitFor(check, options);
 
-// Test files share their modules and the played browser: what one sets in the configuration must not
-// reach the next, nor what the framework has found out about the browser there.
+// Test files share modules and the browser. Reset the configuration and what the UI framework
+// detected.
 const configuration = { ...libraryEnvironment };
 
 afterEach(() => {

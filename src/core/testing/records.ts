@@ -6,7 +6,7 @@ import { Menu } from '../menu/menu';
 import { DataOf } from '../record/base-model';
 import { Restaurant, RestaurantData } from '../restaurant/restaurant';
 
-/** Whole, valid records for tests, which then name only what matters to them. */
+/** Creates complete, valid records for tests, so that each test only sets the fields it needs. */
 export function aRestaurant(data: RestaurantData = {}): Restaurant {
   return new Restaurant({
     id: 7001,
@@ -22,7 +22,10 @@ export function aRestaurant(data: RestaurantData = {}): Restaurant {
   });
 }
 
-/** Open on one day of March 2026 (the 9th is a Monday), "07:00" to "14:30" on that or the next day. */
+/**
+ * Returns the opening hours for one day in March 2026 (the 9th is a Monday). `endDay` is for hours
+ * past midnight.
+ */
 export function openOn(day: number, start: string, end: string, endDay = day) {
   const date = (dayOfMonth: number) => `202603${String(dayOfMonth).padStart(2, '0')}`;
   const weekday = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'][(day - 1) % 7]!;

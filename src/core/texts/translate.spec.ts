@@ -10,11 +10,11 @@ describe('translate', () => {
     { key: 'Covers compostable boxes.', text: 'Covers compostable boxes.' },
     { key: 'Alert_Action.remove_product.subtitle', text: '' },
     { key: 'Common.Labels.loading_message', text: 'Loading' },
-  ])('gives "$text" for $key', ({ key, text }) => {
+  ])('returns "$text" for $key', ({ key, text }) => {
     expect(translate(key)).toBe(text);
   });
 
-  it('fills placeholders, whatever blanks they hold', () => {
+  it('fills in placeholders, with or without spaces in them', () => {
     expect(translate('Common.Labels.no_restaurants_nearby', { searchRadius: '30' })).toContain(
       '30',
     );

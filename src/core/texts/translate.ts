@@ -7,8 +7,9 @@ type TextGroup = { readonly [name: string]: string | TextGroup };
 const placeholder = /\{\{\s*(\w+)\s*\}\}/g;
 
 /**
- * The English text of a dotted key, its placeholders filled. What is no key is the text itself: screens
- * pass texts of the server through here too, and builds hold texts in place of their keys.
+ * Returns the English text for a key such as "Order.is_canceled" and fills in its placeholders.
+ * Other strings are returned unchanged, because screens also pass texts from the server, and builds
+ * replace keys with their texts.
  */
 export function translate(key: string, parameters: TextParameters = {}): string {
   const found = key

@@ -7,9 +7,11 @@ const key = 'cv_clock_ahead';
 
 let ahead = 0;
 
-/** The one clock of the app, in milliseconds. Tests and the local build set it; it runs on from there. */
+/**
+ * The app's clock, in milliseconds. Tests and the local build can set it; it continues from there.
+ */
 export const clock = {
-  /** A device whose clock was wrong at the last visit is most likely still wrong. */
+  /** Restores the last correction, because a wrong device clock usually stays wrong. */
   begin(): void {
     ahead = Number(readStored('localStorage', key)) || 0;
   },
@@ -22,13 +24,16 @@ export const clock = {
     ahead = milliseconds - deviceTime();
   },
 
-  /** Sets it for the next visits, too: what they compare with was written by it. */
+  /**
+   * Sets the clock and saves the correction for later visits, because their saved times depend on
+   * it.
+   */
   correct(milliseconds: number): void {
     this.set(milliseconds);
     writeStored('localStorage', key, String(ahead));
   },
 
-  /** Back to the device's own time. */
+  /** Returns to the device's own time. */
   reset(): void {
     ahead = 0;
   },

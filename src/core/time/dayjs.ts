@@ -10,6 +10,9 @@ dayjs.extend(customParseFormat);
 dayjs.extend(calendar);
 dayjs.extend(appClock);
 
-/** Day.js as the app uses it: `dayjs()` is the time of our clock, `utcOffset` is safe at any date. */
+/**
+ * Day.js with the app's plugins: `dayjs()` uses the app's clock, and `utcOffset` works near
+ * daylight saving changes.
+ */
 export { dayjs };
 export type { Dayjs } from 'dayjs/esm';

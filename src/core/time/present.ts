@@ -3,13 +3,13 @@ import { clock } from './clock';
 
 const passed = signal(0);
 
-/** The clock's time for what stays on the screen: whatever a signal makes of it follows the clock. */
+/** Returns the current time. Signals that call this update as time passes. */
 export function presentTime(): number {
   passed();
   return clock.now();
 }
 
-/** Has all that screens say of now and of today worked out anew. */
+/** Recomputes all signals that use `presentTime()`. */
 export function refreshTimeSignals(): void {
   passed.update((times) => times + 1);
 }

@@ -11,7 +11,7 @@ describe('restaurant time', () => {
     clock.reset();
   });
 
-  it('follows the one clock, which runs on after it was set', () => {
+  it('after setting the clock, restaurant times continue from there', () => {
     clock.set(Date.UTC(2026, 2, 10, 14, 0));
 
     expect(restaurantNow(-5).format('YYYYMMDD HH:mm')).toBe('20260310 09:00');

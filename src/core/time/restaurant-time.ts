@@ -2,15 +2,18 @@ import { clock } from './clock';
 import { dayjs, Dayjs } from './dayjs';
 import { presentTime } from './present';
 
-/** How the ordering platform writes times: the restaurant's wall clock, without a zone. */
+/** The ordering platform's format: the restaurant's local time without a zone. */
 const platformTime = /(\d{1,4})(\d{1,2})(\d{1,2}) (\d{1,2}):(\d{1,2})/;
-/** How a basket notes its time for restaurants: with the offset of that day, which may be another by now. */
+/**
+ * The format in baskets: local time with that day's UTC offset, which can differ from the current
+ * one.
+ */
 const notedTime = /^(\d{4})-(\d{2})-(\d{2})T(\d{2}):(\d{2}).*[+-]\d{2}:\d{2}$/;
 const storedTime = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}(\.\d{1,3})?Z$/;
 
 /**
- * The time that a text of the ordering platform or of our own storage names, shown by the clock of
- * a restaurant at `utcoffset` hours. A text of another form gives the present time.
+ * Parses a time from the ordering platform or from storage. The result is in the restaurant's time
+ * zone (`utcoffset` in hours). Other formats return the current time.
  */
 export function readRestaurantTime(value: string | Dayjs, utcoffset: number): Dayjs {
   if (dayjs.isDayjs(value)) return value.utcOffset(utcoffset);
@@ -23,17 +26,20 @@ export function readRestaurantTime(value: string | Dayjs, utcoffset: number): Da
   return dayjs(storedTime.test(value) ? value : clock.now()).utcOffset(utcoffset);
 }
 
-/** The wall clock of a time as the ordering platform writes it. */
+/** Formats a local time for the ordering platform. */
 export function writeRestaurantTime(time: Dayjs): string {
   return time.format('YYYYMMDD HH:mm');
 }
 
-/** The present time by the clock of a restaurant at `utcoffset` hours; signals that ask it follow it. */
+/**
+ * Returns the current time at a restaurant (`utcoffset` in hours). Signals that call this update as
+ * time passes.
+ */
 export function restaurantNow(utcoffset: number): Dayjs {
   return dayjs(presentTime()).utcOffset(utcoffset);
 }
 
-/** A restaurant's offset in hours; the device's own where the restaurant or its offset is unknown. */
+/** Returns a restaurant's UTC offset in hours, or the device's if it's unknown. */
 export function offsetOf(restaurant: { utcoffset: number | null } | null | undefined): number {
   return restaurant?.utcoffset ?? dayjs().utcOffset() / 60;
 }

@@ -1,4 +1,4 @@
-/** The services with which guests can sign in. */
+/** The services that guests can use to sign in. */
 export const AuthProviderType = {
   PAYTRONIX: 'PAYTRONIX',
   SESSIONM: 'SESSIONM',
@@ -14,7 +14,7 @@ export const AuthProviderType = {
 
 export type AuthProviderType = keyof typeof AuthProviderType;
 
-/** Whether guests sign in with e-mail and password; else their phone number says who they are. */
+/** Whether guests sign in with email and password. Otherwise, they use their phone number. */
 export function hasPasswords({ ssoProvider }: { ssoProvider: AuthProviderType }): boolean {
   return ['OLO', 'PUNCHH', 'SESSIONM'].includes(ssoProvider);
 }

@@ -6,13 +6,13 @@ export interface AuthTokenData extends DataOf<AuthToken> {
   authExpiresAt?: number | null;
 }
 
-/** The platform's pair of tokens; the refresh token is kept encrypted. */
+/** The platform's access and refresh tokens. The refresh token is stored encrypted. */
 export class AuthToken extends BaseModel {
   declare token: string;
   /** In milliseconds since 1970. */
   declare expiresAt: number;
   declare refreshToken?: string | null;
-  /** Whether `refreshToken` is encrypted already. */
+  /** Whether `refreshToken` is already encrypted. */
   declare ready?: boolean;
 
   constructor(data?: AuthTokenData) {
@@ -21,13 +21,14 @@ export class AuthToken extends BaseModel {
     if (!this.token && data?.authToken) this.token = data.authToken;
     if (!this.expiresAt && data?.authExpiresAt) this.expiresAt = data.authExpiresAt;
     if (this.refreshToken && !this.ready) {
-      // Without the cipher the guest signs in again when the token ends.
+      // If the encryption code isn't loaded, the refresh token is dropped, and the user must sign
+      // in again when the access token expires.
       this.refreshToken = cipher()?.encrypt(this.refreshToken, passPhraseOf(this.token));
       this.ready = true;
     }
   }
 
-  /** Null as well when the refresh token belongs to another access token. */
+  /** Returns null if there is no refresh token or it belongs to another access token. */
   getRefreshToken(): string | null {
     const encryption = cipher();
     if (!this.refreshToken || !this.token || !encryption) return null;

@@ -1,6 +1,9 @@
 import { BaseModel } from '../record/base-model';
 
-/** What is known about a guest, in the words of the account pages; `Profile` takes it over. */
+/**
+ * A guest's contact details, with the field names of the account pages. `Profile` can be created
+ * from them.
+ */
 export class ContactDetails extends BaseModel {
   contactnumber: string | null = null;
   emailaddress: string | null = null;
@@ -27,7 +30,7 @@ export class ContactDetails extends BaseModel {
   declare gcm_token_readability?: boolean | null;
   declare profile_field_answers?: unknown;
   declare cuvel?: object | null;
-  /** The phone number, as the ordering platform names it. */
+  /** The ordering platform's name for the phone number. */
   declare contactdetails?: string | null;
 
   constructor(data?: Partial<ContactDetails> | ContactSource | null) {
@@ -38,7 +41,7 @@ export class ContactDetails extends BaseModel {
   }
 }
 
-/** The users of loyalty and identity providers, who name the same things in their own words. */
+/** Users from loyalty and identity providers, which have different field names. */
 export interface ContactSource {
   toContactDetails(): Partial<ContactDetails>;
 }
@@ -47,7 +50,7 @@ function isSource(data: object): data is ContactSource {
   return 'toContactDetails' in data;
 }
 
-/** The ordering platform's contact details of a user: the phone number. */
+/** The ordering platform's contact details, which is only the phone number. */
 export class UserContactDetails extends BaseModel {
   contactdetails: string | null = null;
 

@@ -1,6 +1,6 @@
 import { BaseModel } from '../record/base-model';
 
-/** What may be sent to a user. The ordering platform answers its flags as texts. */
+/** The messages that a user allows. The ordering platform sends some flags as strings. */
 export class ContactOptions extends BaseModel {
   followups = true;
   upsell = true;
@@ -20,7 +20,7 @@ export class ContactOptions extends BaseModel {
   }
 }
 
-/** The options as the settings page sends them. */
+/** The options in the format that the settings page sends. */
 export class ContactOptionsForm extends BaseModel {
   followups = true;
   upsell = true;

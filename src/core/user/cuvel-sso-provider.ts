@@ -6,14 +6,14 @@ import { PasswordChange, SignUp } from './sign-up-requests';
 import { User } from './user';
 
 export interface ProfileCall {
-  /** Whether the marketing opt-ins travel with the call. */
+  /** Whether to include the marketing opt-ins. */
   withOptIns?: boolean;
 }
 
-/** The service that knows who a guest is. Which one that is, the app decides when it is put together. */
+/** The service that signs guests in. The configuration selects the implementation. */
 export abstract class CuvelSSOProvider {
   abstract getProvider(): AuthProviderType;
-  /** Whether a value is this provider's record of a user. */
+  /** Whether a value is this provider's user record. */
   abstract checkProfileInstance(value: unknown): boolean;
 
   abstract login(credentials: object, challengeResponse?: string): Promise<User>;
@@ -28,7 +28,9 @@ export abstract class CuvelSSOProvider {
     user?: User | null,
     call?: ProfileCall,
   ): Promise<User>;
-  /** The present user, after a renewal of the token when it ends soon or is the refused one. */
+  /**
+   * Returns the current user. Refreshes the token first if it expires soon or is the rejected one.
+   */
   abstract refreshAuthentication(refused?: string): Promise<User>;
   abstract logout(user?: User | null): Promise<unknown>;
   abstract deleteUser(): Promise<unknown>;
@@ -39,7 +41,7 @@ export abstract class CuvelSSOProvider {
   abstract confirmForgotPassword(form: object): Promise<unknown>;
   abstract resendConfirmationCode(email: string): Promise<unknown>;
 
-  /** Gives the user, or first the address of the provider's page. */
+  /** Returns the user, or the URL of the provider's page if the guest must go there first. */
   abstract getOrCreateFromSocial(
     source: object,
     phone?: string,

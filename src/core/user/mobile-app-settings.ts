@@ -1,6 +1,6 @@
 import { BaseModel } from '../record/base-model';
 
-/** What a guest has answered or seen on this device. */
+/** What a guest has seen or chosen on this device. */
 export class MobileAppSettings extends BaseModel {
   hasBeenPromptedEnablePush = false;
   enablePushNotifications = false;

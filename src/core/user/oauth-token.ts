@@ -14,7 +14,7 @@ export interface OAuthTokenData extends AuthTokenData {
 
 const profiles = ['loyaltyProfile', 'idpProfile'];
 
-/** The token of a sign-in. Version 5 of the platform API fills the fields of `AuthToken` alone. */
+/** The token from signing in. Version 5 of the platform API only sets the fields of `AuthToken`. */
 export class OAuthToken extends AuthToken {
   access_token: string | null = null;
   refresh_token: string | null = null;

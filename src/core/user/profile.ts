@@ -20,7 +20,7 @@ const pushFields = [
   'fcmToken',
 ] as const;
 
-/** The platform's profile of a guest; also the body that creates or changes it. */
+/** The platform's profile of a user. Also the request body for creating or changing it. */
 export class Profile extends BaseModel {
   declare userId?: string;
   declare loyaltyId?: string | null;
@@ -36,7 +36,7 @@ export class Profile extends BaseModel {
   declare smsOptIn?: boolean | null;
   declare marketingSms?: boolean | null;
   declare termsAndConditions?: boolean | string | null;
-  /** External references of the favourite restaurants, separated by commas. */
+  /** External references of the favorite restaurants, separated by commas. */
   declare favouriteLocationExtrefs?: string | null;
   declare favouriteLocationIds?: string | null;
   declare mfaDeliveryPreference?: string | null;
@@ -50,7 +50,7 @@ export class Profile extends BaseModel {
   constructor(data?: ProfileData | ContactDetails) {
     super();
     if (data instanceof ContactDetails) {
-      this.initialize(profileOf(data));
+      this.initialize(toProfileData(data));
       return;
     }
     this.initialize(data, { authToken: AuthToken });
@@ -60,7 +60,7 @@ export class Profile extends BaseModel {
   }
 }
 
-function profileOf(details: ContactDetails): ProfileData {
+function toProfileData(details: ContactDetails): ProfileData {
   return {
     firstName: details.firstname,
     lastName: details.lastname,

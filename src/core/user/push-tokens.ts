@@ -3,11 +3,11 @@ export interface PushTokensData extends Partial<PushTokens> {
   gcm_token_readability?: boolean | null;
   apn_token?: string | null;
   fcm_token?: string | null;
-  /** One token for all services. */
+  /** The same token for all services. */
   accountCode?: string | null;
 }
 
-/** Where push messages reach this device. */
+/** The tokens for sending push notifications to this device. */
 export class PushTokens {
   gcmToken?: string | null;
   gcmTokenReadability?: boolean | null = true;

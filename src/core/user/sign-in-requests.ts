@@ -1,8 +1,8 @@
-// What is sent to sign in. The class of a record names the service that it is meant for.
+// Request bodies for signing in. The class names contain the service.
 import { BaseModel } from '../record/base-model';
 
 export class Login extends BaseModel {
-  /** The e-mail address. */
+  /** The email address. */
   login: string | null = null;
   password: string | null = null;
 
@@ -47,7 +47,7 @@ export class CognitoLogin extends BaseModel {
   code: string | null = null;
   email: string | null = null;
   password: string | null = null;
-  /** The answer to the bot challenge. */
+  /** The result of the captcha. */
   response: string | null = null;
 
   constructor(data?: Partial<CognitoLogin>) {
@@ -70,7 +70,7 @@ export class SocialAuthRequest extends BaseModel {
   }
 }
 
-/** The answer of Sign in with Apple, taken over as it is. */
+/** The response of Sign in with Apple, copied unchanged. */
 export class AppleSignInUser extends BaseModel {
   constructor(data?: object) {
     super();

@@ -1,4 +1,4 @@
-// What is sent to create or change an account.
+// Request bodies for creating or changing an account.
 import { BaseModel } from '../record/base-model';
 
 export class SignUp extends BaseModel {
@@ -44,19 +44,19 @@ export class PasswordChange extends BaseModel {
   }
 }
 
-/** What sets a new password for who has followed the link in an e-mail. */
+/** The data for setting a new password through a link in an email. */
 export interface PasswordReset {
-  /** The user's, where the link names it. */
+  /** The user's id, if the link contains it. */
   id?: string;
   verificationToken: string;
   password: string;
 }
 
-/** The CRM's part of a profile, sent as its `cuvel`. */
+/** The CRM's part of a profile, sent in the field `cuvel`. */
 export class ProfileExtras extends BaseModel {
   declare emailOptIn?: boolean | null;
   declare smsOptIn?: boolean | null;
-  /** "YYYY-MM-DD" */
+  /** In the format "YYYY-MM-DD". */
   declare dob?: string | null;
   declare zipcode?: string | null;
 

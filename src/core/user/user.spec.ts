@@ -16,7 +16,7 @@ afterEach(() => {
 });
 
 describe('AuthToken', () => {
-  it('keeps the refresh token encrypted, also when it is built again from storage', () => {
+  it('the refresh token stays encrypted when stored and restored', () => {
     const token = new AuthToken({ token: 'at-123-Abc', refreshToken: 'rt-9', expiresAt: 5 });
     expect(JSON.stringify(token)).not.toContain('rt-9');
 
@@ -25,7 +25,7 @@ describe('AuthToken', () => {
     expect(restored.getRefreshToken()).toBe('rt-9');
   });
 
-  it('gives no refresh token for another access token', () => {
+  it('changing the access token makes the refresh token unavailable', () => {
     const token = new AuthToken({ authToken: 'at-abc', refreshToken: 'rt-9' });
     token.token = 'at-xyz';
     expect(token.getRefreshToken()).toBeNull();
@@ -35,7 +35,7 @@ describe('AuthToken', () => {
 describe('OAuthToken', () => {
   const answer = { token: 'at-abc', refreshToken: 'rt-9', expires_in: 3600 };
 
-  it('carries the platform token alone in version 5 of the API', () => {
+  it('in version 5 of the API, only the platform token is set', () => {
     const token = new OAuthToken({ ...answer, access_token: 'other' });
     expect(token).toMatchObject({ token: 'at-abc', access_token: null, expires_at: 0 });
     expect(token.getRefreshToken()).toBe('rt-9');
@@ -44,7 +44,7 @@ describe('OAuthToken', () => {
   it.each([
     { created_at: 1000, expires_at: 4600 },
     { created_at: undefined, expires_at: 1_773_150_000 + 3600 },
-  ])('knows when it ends in older versions: $expires_at', ({ created_at, expires_at }) => {
+  ])('older versions calculate the expiry time: $expires_at', ({ created_at, expires_at }) => {
     libraryEnvironment.supportsAPIv5 = false;
     clock.set(1_773_150_000_100);
 
@@ -67,7 +67,7 @@ describe('User', () => {
     phone: '+12175550143',
   };
 
-  it('reads the platform’s answer, and survives being stored', () => {
+  it('reads the platform’s response and can be stored and restored', () => {
     const user = new User({ ...platformUser });
     const restored = new User(JSON.parse(JSON.stringify(user)));
 
@@ -87,9 +87,12 @@ describe('User', () => {
   it.each([
     { loyaltyProvider: 'PUNCHH', firstname: 'Dee' },
     { loyaltyProvider: 'NONE', firstname: 'Dana' },
-  ] as const)('takes the names of the $loyaltyProvider programme', (expected) => {
+  ] as const)('uses the names from the $loyaltyProvider profile', (expected) => {
     libraryEnvironment.loyaltyProvider = expected.loyaltyProvider;
-    const profiles = { olo: { userId: 'olo-1', firstName: 'Dana' }, punchh: { firstName: 'Dee' } };
+    const profiles = {
+      olo: { userId: 'olo-1', firstName: 'Dana' },
+      punchh: { firstName: 'Dee' },
+    };
 
     const user = new User({ authToken: platformUser.authToken, profiles } as UserData);
 
@@ -99,7 +102,7 @@ describe('User', () => {
 });
 
 describe('Profile', () => {
-  it('takes its fields from contact details', () => {
+  it('can be created from contact details', () => {
     const details = new ContactDetails({
       firstname: 'Dana',
       contactdetails: '2175550143',
@@ -118,7 +121,7 @@ describe('Profile', () => {
     expect(new Profile(details)).not.toHaveProperty('firstname');
   });
 
-  it('gathers the push tokens on the phone only', () => {
+  it('includes push tokens only on phones', () => {
     expect(new Profile({ apn_token: 'a' }).pushTokens).toBeUndefined();
     libraryEnvironment.isMobileApp = true;
     expect(new Profile({ apn_token: 'a' }).pushTokens).toMatchObject({ apnToken: 'a' });
@@ -137,7 +140,7 @@ describe('ContactOptions', () => {
     { emailreceipts: true, read: true },
     { emailreceipts: false, read: false },
     { emailreceipts: undefined, read: true },
-  ])('reads $emailreceipts as $read', ({ emailreceipts, read }) => {
+  ])('converts $emailreceipts to $read', ({ emailreceipts, read }) => {
     const data = emailreceipts === undefined ? {} : { emailreceipts };
     expect(new ContactOptions(data).emailreceipts).toBe(read);
   });

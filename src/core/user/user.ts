@@ -8,14 +8,14 @@ import type { ProfileExtras } from './sign-up-requests';
 type ProviderProfiles = Partial<Record<string, DataOf<Profile>>>;
 
 export interface UserData extends DataOf<User> {
-  /** The profiles that the platform keeps of this user, by their provider; or the one it keeps. */
+  /** The user's profiles by provider, or a single profile. */
   profiles?: ProviderProfiles | null;
   profile?: (DataOf<Profile> & { commerceProviderId?: string }) | null;
 }
 
-/** The guest who is signed in. */
+/** The signed-in user. */
 export class User extends Profile {
-  /** The ordering platform's token. */
+  /** The token for the ordering platform. */
   authtoken: string | null = null;
   /** The phone number. */
   contactdetails: string | null = null;
@@ -28,24 +28,24 @@ export class User extends Profile {
   refresh_token: string | null = null;
   created_at = 0;
   expires_in = 0;
-  /** The platform's extension block. */
+  /** Extra fields from the platform. */
   cuvel: Partial<ProfileExtras> | null = null;
 
   /** The user's id at the ordering platform. */
   declare userguid?: string;
   declare providerUserId?: string;
   declare providertoken?: string;
-  /** The service that knows this user. */
+  /** The identity provider. */
   declare idp_source?: AuthProviderType;
-  /** The identity provider's own user. */
+  /** The identity provider's user record. */
   declare idpProfile?: Profile | null;
-  /** The loyalty provider's own user. */
+  /** The loyalty provider's user record. */
   declare loyaltyProfile?: object | null;
 
   constructor(data: UserData) {
     super();
     if (libraryEnvironment.supportsAPIv5)
-      this.initialize(inOloWords(data), { authToken: AuthToken });
+      this.initialize(toOloFields(data), { authToken: AuthToken });
     else this.initialize(data);
     if (libraryEnvironment.ssoProvider === 'COGNITO' && data.providertoken) {
       this.access_token = data.providertoken;
@@ -53,8 +53,8 @@ export class User extends Profile {
   }
 }
 
-/** What the ordering platform calls otherwise than the platform's profiles. */
-function inOloWords(data: UserData): UserData {
+/** Adds the ordering platform's names for the profile fields. */
+function toOloFields(data: UserData): UserData {
   const profile = chooseProfile(data);
   return {
     userguid: data.profiles?.['olo']?.userId ?? data.profile?.commerceProviderId ?? data.userId,

@@ -1,11 +1,11 @@
 import type { Restaurant } from '../restaurant/restaurant';
 import { translate } from '../texts/translate';
 
-/** How long a party of two waits for a table. */
+/** The wait for a party of two. */
 interface WaitTime {
-  /** "10-20 min wait" */
+  /** Text such as "10-20 min wait". */
   text: string;
-  /** In minutes; absent when nobody knows. */
+  /** In minutes; undefined if unknown. */
   maxWait?: number;
 }
 
@@ -15,13 +15,13 @@ export function getWaitTimeEstimate(restaurant: Restaurant): WaitTime {
   return { text: translate('Waitlist.wait.estimate', times), maxWait: times.most };
 }
 
-/** "10 - 20 min" */
+/** Returns text such as "10 - 20 min". */
 export function getFormattedWaitTime(restaurant: Restaurant, partySize: number): string {
   const times = timesFor(restaurant, partySize);
   return times ? translate('Waitlist.wait.between', times) : translate('Waitlist.wait.unknown');
 }
 
-/** What a party was told when it joined: "45 min" or "1+ hour". */
+/** Returns the wait that a party was quoted, such as "45 min" or "1+ hour". */
 export function quotedWaitTime(most: number | null | undefined): string | undefined {
   if (!most) return undefined;
   return translate(most > 60 ? 'Waitlist.wait.long' : 'Waitlist.wait.up_to', { most });

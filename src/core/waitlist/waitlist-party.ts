@@ -1,10 +1,10 @@
 import { Restaurant } from '../restaurant/restaurant';
 import { presentTime } from '../time/present';
 
-/** How far a party has come on its way to a table. */
+/** The status of a party on the waitlist. */
 export const WaitlistStatus = {
   Waiting: 'WAITING',
-  /** They are at the restaurant. */
+  /** The party is at the restaurant. */
   CheckedIn: 'CHECKED_IN',
   TableReady: 'NOTIFIED',
   Seated: 'SEATED',
@@ -12,7 +12,7 @@ export const WaitlistStatus = {
 } as const;
 export type WaitlistStatus = (typeof WaitlistStatus)[keyof typeof WaitlistStatus];
 
-/** What a guest tells to join. */
+/** The contact details for joining the waitlist. */
 export interface PartyContact {
   firstName?: string;
   lastName?: string;
@@ -22,8 +22,8 @@ export interface PartyContact {
 }
 
 /**
- * What a party asks for. A new wish joins here, the compiler leads to `wishesOf`, and all who keep or
- * send them follow.
+ * The party's size and requests. When you add a field, the compiler points to `wishesOf()`, which
+ * all code that stores or sends them uses.
  */
 export interface PartyWishes {
   party_size: number;
@@ -36,13 +36,13 @@ interface AllWishes extends Required<PartyWishes> {
   custom_fields: Required<CustomFields>;
 }
 
-/** In one form, so that equal wishes are equal records. */
+/** Normalizes the wishes, so that equal ones can be compared. */
 export function wishesOf({ party_size, custom_fields }: PartyWishes): AllWishes {
   const requests = [...(custom_fields?.special_request ?? [])].sort();
   return { party_size, custom_fields: { special_request: requests.length ? requests : null } };
 }
 
-/** What the platform knows of a party. */
+/** The platform's data about a party. */
 export interface WaitlistPartyAnswer extends PartyWishes {
   id: string;
   status: WaitlistStatus;
@@ -51,13 +51,13 @@ export interface WaitlistPartyAnswer extends PartyWishes {
   wait_min?: number | null;
   wait_max?: number | null;
   created_at?: string;
-  /** The guest or the restaurant has taken the party off the list. */
+  /** When the guest or the restaurant removed the party from the waitlist. */
   deleted_at?: string | null;
-  /** 0 when nobody knows it. */
+  /** 0 if unknown. */
   waitlist_position?: number;
 }
 
-/** After a restart of the app it is a plain record. */
+/** A plain object after a restart. */
 type PartyRestaurant = Partial<Restaurant> & Pick<Restaurant, 'name'>;
 
 export function restaurantAt(location: PartyRestaurant | undefined): Restaurant | undefined {
@@ -65,46 +65,46 @@ export function restaurantAt(location: PartyRestaurant | undefined): Restaurant 
 }
 
 /**
- * The guest's party at a restaurant. Every change replaces it as a whole. One without an id is on no
- * list (any more): it fills the form for the next time.
+ * The guest's waitlist party. Every change replaces the whole object. Without an id, the party
+ * isn't on a waitlist and only prefills the form.
  */
 export interface WaitlistParty extends PartyContact, Partial<WaitlistPartyAnswer> {
   party_size: number;
   location?: PartyRestaurant;
-  /** The guest has been told of it already. */
+  /** Whether the guest has already seen this message. */
   checkedInModalShown?: boolean;
   tableReadyModalShown?: boolean;
-  /** The app cannot check them in when they arrive. */
+  /** The guest must check in with the host, because the app can't do it. */
   checksInWithHost?: boolean;
 }
 
-/** A party that is on a list, or was until now. */
+/** A party that is or was on a waitlist. */
 export type ListedParty = WaitlistParty & { id: string };
 
 export function isListed(party: WaitlistParty | null | undefined): party is ListedParty {
   return !!party?.id;
 }
 
-/** In milliseconds: nobody waits longer for a table. */
-const longestWait = 3 * 60 * 60 * 1000;
+/** In milliseconds. Older parties count as finished. */
+const MAX_WAIT = 3 * 60 * 60 * 1000;
 
-/** Whether a party is done with the list, as far as the device can tell. */
+/** Whether the party was seated, was removed or is too old. */
 export function isOver({ status, deleted_at, created_at }: WaitlistParty): boolean {
-  const isOld = presentTime() - Date.parse(created_at ?? '') >= longestWait;
+  const isOld = presentTime() - Date.parse(created_at ?? '') >= MAX_WAIT;
   return !!deleted_at || status === WaitlistStatus.Seated || isOld;
 }
 
-/** A party that still waits for its table. */
-export function isInLine(party: WaitlistParty | null | undefined): party is ListedParty {
+/** Whether the party is on a waitlist and not finished. */
+export function isOnWaitlist(party: WaitlistParty | null | undefined): party is ListedParty {
   return isListed(party) && !isOver(party);
 }
 
-/** Whether a party has yet to come to the restaurant, or to be called. */
+/** Whether the party hasn't checked in and its table isn't ready. */
 export function isWaiting({ status, deleted_at }: WaitlistParty): boolean {
   return status === WaitlistStatus.Waiting && !deleted_at;
 }
 
-/** What is left of a party that has gone: enough to join again. */
+/** Returns the data of a former party that is needed to join again. */
 export function formerParty(party: WaitlistParty): WaitlistParty {
   const { firstName, lastName, phone, email, location } = party;
   return { firstName, lastName, phone, email, location, ...wishesOf(party) };

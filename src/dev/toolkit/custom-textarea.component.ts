@@ -8,7 +8,7 @@ import {
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
-/** A comment box that counts what may still be written. */
+/** A comment field that shows the number of remaining characters. */
 @Component({
   selector: 'app-custom-textarea',
   template: `
@@ -38,7 +38,7 @@ export class CustomTextareaComponent {
   protected readonly id = `comment-${CustomTextareaComponent.count++}`;
   protected readonly remaining = computed(() => this.maxCharacters() - this.value().length);
 
-  /** A comment is one paragraph. */
+  /** Prevents line breaks. */
   protected onEnterKeyPress(event: Event): void {
     event.preventDefault();
   }

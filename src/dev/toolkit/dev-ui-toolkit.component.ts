@@ -9,10 +9,10 @@ import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/
 import { CustomTextareaComponent } from './custom-textarea.component';
 import * as samples from './toolkit-samples';
 
-// The framework's Angular wrapper would put the toggle into everybody's first bundle.
+// Ionic's Angular wrapper would add the toggle to the first bundle of the app.
 defineToggle();
 
-/** The living catalogue of the design system, for those who build and check the app. */
+/** A catalog of the design system, for designers and developers. */
 @Component({
   selector: 'app-dev-ui-toolkit',
   templateUrl: './dev-ui-toolkit.component.html',
@@ -31,7 +31,7 @@ defineToggle();
 })
 export class DevUiToolkitComponent {
   protected readonly samples = samples;
-  /** What the quantity selectors count, by their first numbers. */
+  /** The values of the quantity selectors, by their initial value. */
   protected readonly quantities = signal<Record<number, number>>({ 1: 1, 5: 5, 12: 12 });
 
   protected setQuantity(first: number, quantity: number): void {

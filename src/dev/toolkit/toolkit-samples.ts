@@ -1,9 +1,9 @@
-/** What the toolkit page shows, as tables. */
+/** The samples on the toolkit page. */
 
 const light = '--color-quaternary';
 const dark = '--color-cloud';
 
-export const colours = [
+export const colors = [
   ['Base 1 — Whipped Cream', 'Text, screen & card backgrounds', '#FDFDFB', 'base-primary', light],
   [
     'Base 2 — Pancake Batter',
@@ -90,11 +90,11 @@ export const colours = [
     'success-lighter',
     light,
   ],
-].map(([name = '', uses = '', code = '', colour = '', ink = '']) => ({
+].map(([name = '', uses = '', code = '', color = '', ink = '']) => ({
   name,
   uses,
   code,
-  background: `var(--color-${colour})`,
+  background: `var(--color-${color})`,
   ink: `var(${ink})`,
 }));
 

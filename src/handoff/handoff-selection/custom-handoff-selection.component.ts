@@ -6,7 +6,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { isOpenByHandoff } from '../opening-hours';
 
-/** Lets the guest choose between coming for the food and having it brought. */
+/** Lets the guest choose between pickup and delivery. */
 @Component({
   selector: 'app-custom-handoff-selection',
   templateUrl: './custom-handoff-selection.component.html',
@@ -23,7 +23,10 @@ export class CustomHandoffSelectionComponent {
   protected readonly pickupIsOpen = computed(() => this.isOpen('carryout'));
   protected readonly deliveryIsOpen = computed(() => this.isOpen('delivery'));
 
-  /** Closed at the basket's time is no obstacle where another day can be chosen. */
+  /**
+   * Returns whether the mode can be chosen. If the restaurant takes orders for other days, it may
+   * be closed at the current order time.
+   */
   private isOpen(type: 'carryout' | 'delivery'): boolean {
     const basket = this.basket();
     const { restaurant } = basket;
@@ -31,7 +34,7 @@ export class CustomHandoffSelectionComponent {
   }
 }
 
-/** How guests get their food at a restaurant when they come for it. */
+/** Returns the restaurant's main way of handing food over to guests who come for it. */
 function pickupModeOf(restaurant?: Restaurant | null): HandoffMode | undefined {
   if (restaurant?.canpickup) return 'pickup';
   if (restaurant?.supportscurbside) return 'curbside';

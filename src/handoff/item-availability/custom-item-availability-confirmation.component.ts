@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** Shows what a restaurant does not have, and lets the guest go on without it or not. */
+/** Lists unavailable products, and asks whether to continue without them. */
 @Component({
   selector: 'app-custom-item-availability-confirmation',
   template: `

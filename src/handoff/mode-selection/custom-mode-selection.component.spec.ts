@@ -16,7 +16,7 @@ import { CustomModeSelectionComponent } from './custom-mode-selection.component'
 const hour = 3_600_000;
 const toast = 70011401;
 
-describe('the window for handoff mode and order time', () => {
+describe('the modal for handoff mode and order time', () => {
   const flows = setUpLocalPlatform();
   let guest: FakeGuest;
 
@@ -26,209 +26,209 @@ describe('the window for handoff mode and order time', () => {
   const chosenTime = () =>
     TestBed.inject(StoreHandle).getValue().localAppState.selectedOrderTime?.valueOf();
 
-  /** The window as a guest sees and uses it. */
+  /** Opens the modal for a guest who uses it. */
   async function open(settings: ModeSelectionSettings = {}) {
     const close = vi.fn<(saved?: boolean) => void>();
-    const window = await openScreen(CustomModeSelectionComponent, { ...settings, close });
-    return Object.assign(window, { close });
+    const modal = await openScreen(CustomModeSelectionComponent, { ...settings, close });
+    return Object.assign(modal, { close });
   }
 
-  it('has the first free time one tap away', async () => {
+  it('offers the first available time with one tap', async () => {
     await flows.actions.createBasket(7001);
-    const window = await open();
+    const modal = await open();
 
-    await window.press('9:30 AM');
-    await window.press('Continue');
+    await modal.press('9:30 AM');
+    await modal.press('Continue');
 
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('09:30');
     expect(chosenTime()).toBe(flows.state.basket?.timewanted?.valueOf());
   });
 
-  it('goes with a bag that has ended while the guest was away', async () => {
+  it('closes if the bag expires', async () => {
     await flows.actions.createBasket(7001);
-    const window = await open();
+    const modal = await open();
     TestBed.inject(BasketActions).expire();
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(false));
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(false));
   });
 
-  it('says when a closed restaurant takes orders again, and has that time ready', async () => {
+  it('preselects the next opening time if the restaurant is closed', async () => {
     flows.setTime(breakfast + 9 * hour);
     await flows.actions.createBasket(7001);
-    const window = await open();
+    const modal = await open();
 
-    expect(window.text()).toContain('Online ordering starts at 7:15 AM tomorrow');
-    await window.press('Continue');
+    expect(modal.text()).toContain('Online ordering starts at 7:15 AM tomorrow');
+    await modal.press('Continue');
 
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe('11 07:15');
   });
 
-  it('offers "as soon as possible" once the restaurant opens, and leaves it to the guest', async () => {
+  it('offers ASAP once the restaurant opens, but does not select it', async () => {
     flows.setTime(breakfast - 2.5 * hour);
     await flows.actions.createBasket(7001);
-    const window = await open();
+    const modal = await open();
 
     flows.setTime(breakfast - 1.9 * hour);
     refreshTimeSignals();
-    await window.fixture.whenStable();
-    expect(window.find('Continue')?.disabled).toBe(true);
-    await window.press('ASAP');
-    await window.press('Continue');
+    await modal.fixture.whenStable();
+    expect(modal.find('Continue')?.disabled).toBe(true);
+    await modal.press('ASAP');
+    await modal.press('Continue');
 
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.inASAPMode()).toBe(true);
   });
 
   it.each(['ASAP', '1:30 PM'])(
-    'leaves it to the guest what comes after %s is over',
+    'selects no other time when %s is no longer available',
     async (time) => {
       flows.setTime(breakfast + 4 * hour);
       await flows.actions.createBasket(7001);
-      const window = await open();
-      expect(window.text()).toContain('1:30 PM');
-      await window.press(time);
+      const modal = await open();
+      expect(modal.text()).toContain('1:30 PM');
+      await modal.press(time);
 
       flows.setTime(breakfast + 6 * hour);
       refreshTimeSignals();
-      await window.fixture.whenStable();
-      expect(window.text()).toContain('Online ordering starts at 7:15 AM tomorrow');
-      expect(window.find('Continue')?.disabled).toBe(true);
-      await window.press('Schedule Ahead');
-      expect(window.text()).toContain('Tomorrow, March 11th');
-      await window.press('Continue');
+      await modal.fixture.whenStable();
+      expect(modal.text()).toContain('Online ordering starts at 7:15 AM tomorrow');
+      expect(modal.find('Continue')?.disabled).toBe(true);
+      await modal.press('Schedule Ahead');
+      expect(modal.text()).toContain('Tomorrow, March 11th');
+      await modal.press('Continue');
 
-      await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+      await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
       expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe('11 07:15');
     },
   );
 
-  it('has all times of the next open day where no other can be chosen', async () => {
+  it('offers only the next open day if the build allows no other', async () => {
     TestBed.inject(ENVIRONMENT).canSelectFutureDay = false;
     flows.setTime(breakfast + 9 * hour);
     await flows.actions.createBasket(7001);
-    const window = await open();
+    const modal = await open();
 
-    expect(window.text()).toContain('Tomorrow, March 11th');
-    expect(window.text()).not.toContain('March 12th');
-    await window.select('Time', '12:00 PM');
-    await window.press('Continue');
+    expect(modal.text()).toContain('Tomorrow, March 11th');
+    expect(modal.text()).not.toContain('March 12th');
+    await modal.select('Time', '12:00 PM');
+    await modal.press('Continue');
 
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe('11 12:00');
   });
 
-  it('stays open and remembers nothing when "as soon as possible" is refused', async () => {
+  it('stays open and saves no time if ASAP is rejected', async () => {
     await flows.actions.createBasket(7001);
     flows.refuse('DELETE /olo/baskets/*/timewanted', 400, { message: 'The kitchen is full.' });
-    const window = await open();
+    const modal = await open();
 
-    await window.press('Continue');
-    await vi.waitFor(() => expect(window.text()).toContain('The kitchen is full.'));
+    await modal.press('Continue');
+    await vi.waitFor(() => expect(modal.text()).toContain('The kitchen is full.'));
 
-    expect(window.close).not.toHaveBeenCalled();
+    expect(modal.close).not.toHaveBeenCalled();
     expect(chosenTime()).toBeUndefined();
-    expect(window.text()).toContain('We are not currently accepting ASAP orders.');
-    // A later time is for the guest to choose.
-    expect(window.find('Continue')?.disabled).toBe(true);
-    await window.press('9:30 AM');
-    await window.press('Continue');
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    expect(modal.text()).toContain('We are not currently accepting ASAP orders.');
+    // The guest has to choose a later time.
+    expect(modal.find('Continue')?.disabled).toBe(true);
+    await modal.press('9:30 AM');
+    await modal.press('Continue');
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('09:30');
   });
 
-  it('still has "as soon as possible" when the server was in trouble', async () => {
+  it('still offers ASAP after a server error', async () => {
     await flows.actions.createBasket(7001);
     const message = 'Out of memory.';
     for (const _ of [1, 2]) flows.refuse('DELETE /olo/baskets/*/timewanted', 500, { message });
     flows.refuse('GET /olo/baskets/*', 500);
-    const window = await open();
+    const modal = await open();
 
-    await window.press('Continue');
-    await vi.waitFor(() => expect(window.text()).toContain('Out of memory.'));
-    await window.press('Continue');
+    await modal.press('Continue');
+    await vi.waitFor(() => expect(modal.text()).toContain('Out of memory.'));
+    await modal.press('Continue');
 
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.inASAPMode()).toBe(true);
   });
 
-  it('shows that it saves until the answer is there', async () => {
+  it('shows the busy screen while saving', async () => {
     await flows.actions.createBasket(7001);
     flows.delay('DELETE /olo/baskets/*/timewanted', 300);
-    const window = await open();
+    const modal = await open();
     const isCovered = TestBed.inject(StoreHandle).localAppState.loading;
 
-    void window.press('Continue');
+    void modal.press('Continue');
 
     await vi.waitFor(() => expect(isCovered()).toBe(true));
-    expect(window.close).not.toHaveBeenCalled();
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledExactlyOnceWith(true));
+    expect(modal.close).not.toHaveBeenCalled();
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledExactlyOnceWith(true));
     expect(isCovered()).toBe(false);
   });
 
-  it('takes out only the items that a refused time names', async () => {
+  it('removes only the products that a rejected time names', async () => {
     await fillBag(frenchToast, toast, bacon);
-    const window = await open();
+    const modal = await open();
 
-    await window.press('Schedule Ahead');
-    await window.select('Time', '12:00 PM');
-    await window.press('Continue');
+    await modal.press('Schedule Ahead');
+    await modal.select('Time', '12:00 PM');
+    await modal.press('Continue');
     await vi.waitFor(() => expect(bag()).toEqual(['Toast', 'Bacon']));
 
-    expect(guest.windows).toEqual(['Alert: French Toast is not available at this time.']);
-    expect(window.close).not.toHaveBeenCalled();
-    await window.press('Continue');
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    expect(guest.modals).toEqual(['Alert: French Toast is not available at this time.']);
+    expect(modal.close).not.toHaveBeenCalled();
+    await modal.press('Continue');
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('12:00');
   });
 
-  it('leaves for the finder when the food is to be brought', async () => {
+  it('opens the finder if the guest chooses delivery', async () => {
     await flows.actions.createBasket(7001);
-    const window = await open({ currentMode: 'handoff' });
+    const modal = await open({ currentMode: 'handoff' });
 
-    await window.press('Delivery');
-    await window.press('Continue');
+    await modal.press('Delivery');
+    await modal.press('Continue');
 
-    expect(window.close).toHaveBeenCalledExactlyOnceWith(false);
+    expect(modal.close).toHaveBeenCalledExactlyOnceWith(false);
     expect(guest.address).toBe('/order/actions/delivery');
     expect(flows.state.redirect).toBe('/order/actions/delivery');
     expect(flows.state.basket?.deliverymode).toBe('pickup');
   });
 
-  it('leaves the time for later in builds that ask for it at checkout', async () => {
+  it('does not ask for the time in builds that do so at checkout', async () => {
     TestBed.inject(ENVIRONMENT).timeSelectionAtCheckout = true;
     await flows.actions.createBasket(7001);
-    const window = await open({ currentMode: 'handoff' });
+    const modal = await open({ currentMode: 'handoff' });
 
-    await window.press('Continue');
+    await modal.press('Continue');
 
-    expect(window.close).toHaveBeenCalledExactlyOnceWith(true);
+    expect(modal.close).toHaveBeenCalledExactlyOnceWith(true);
   });
 
-  it('keeps the chosen order type when the bag is refreshed before it is saved', async () => {
+  it('keeps the chosen order type if the bag is refreshed before saving', async () => {
     await flows.actions.createBasket(7001);
     await flows.actions.makeCurbside();
-    const window = await open({ currentMode: 'handoff' });
-    await window.press('Pickup');
+    const modal = await open({ currentMode: 'handoff' });
+    await modal.press('Pickup');
     await flows.actions.getBasket(true);
-    await window.fixture.whenStable();
-    await window.press('Continue');
+    await modal.fixture.whenStable();
+    await modal.press('Continue');
 
     await vi.waitFor(() => expect(flows.state.basket?.deliverymode).toBe('pickup'));
   });
 
-  it('goes from how to when, and back', async () => {
+  it('continues from handoff mode to order time, and back', async () => {
     await flows.actions.createBasket(7001);
     await flows.actions.makeCurbside();
-    const window = await open({ currentMode: 'handoff' });
+    const modal = await open({ currentMode: 'handoff' });
 
-    await window.press('Continue');
-    expect(window.text()).toMatch(/Curbside\s*Market Street/);
+    await modal.press('Continue');
+    expect(modal.text()).toMatch(/Curbside\s*Market Street/);
     expect(flows.state.basket?.deliverymode).toBe('curbside');
 
-    await window.press('Back');
-    await window.press('Pickup');
-    await window.press('Continue');
-    await vi.waitFor(() => expect(window.text()).toMatch(/Pickup\s*Market Street/));
+    await modal.press('Back');
+    await modal.press('Pickup');
+    await modal.press('Continue');
+    await vi.waitFor(() => expect(modal.text()).toMatch(/Pickup\s*Market Street/));
   });
 });

@@ -17,7 +17,7 @@ import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { slideBetween } from '../../shared/animation/slide-between';
+import { slideDirection } from '../../shared/animation/slide-direction';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
@@ -26,7 +26,7 @@ import { CustomHandoffSelectionComponent } from '../handoff-selection/custom-han
 import { CustomTimeSelectionComponent } from '../time-selection/custom-time-selection.component';
 import { OrderSummaryComponent } from './order-summary.component';
 
-/** The window that asks how and then when the guest wants the food. */
+/** The modal that asks for the handoff mode, then for the order time. */
 @Component({
   selector: 'app-custom-mode-selection',
   templateUrl: './custom-mode-selection.component.html',
@@ -53,13 +53,13 @@ export class CustomModeSelectionComponent {
   readonly showCloseBtn = input(true);
   readonly showBackBtn = input(true);
   readonly showChangeLink = input(false);
-  /** The guest only changes the time of an order that is under way. */
+  /** True if the guest is only changing the time of the current order. */
   readonly insideStandaloneModal = input(false);
   readonly groupOrderChecked = input(false);
   readonly close = input.required<(saved?: boolean) => void>();
 
   protected readonly basket = this.store.appState.basket;
-  /** Kept apart from the basket, which can be refreshed before the choice is saved. */
+  /** Not saved in the basket yet. A refresh of the basket must not reset it. */
   protected readonly chosenHandoff = signal<HandoffMode | undefined>(undefined);
   protected readonly selectedHandoff = computed(
     () => this.chosenHandoff() ?? this.basket()?.deliverymode,
@@ -68,13 +68,13 @@ export class CustomModeSelectionComponent {
   protected readonly failure = signal('');
   private readonly timeSelection = viewChild(CustomTimeSelectionComponent);
 
-  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
-  /** Where restaurants are found, the guest has chosen between pickup and delivery already. */
+  private readonly canChooseRestaurant = inject(UtilitiesService).canChooseRestaurant();
+  /** In the finder, the guest has already chosen between pickup and delivery. */
   private readonly asksOnlyTime = computed(
-    () => this.hideHandOffSelection() || !this.canChoosePlace || isFinder(this.router.url),
+    () => this.hideHandOffSelection() || !this.canChooseRestaurant || isFinder(this.router.url),
   );
   protected readonly mode = linkedSignal(() => (this.asksOnlyTime() ? 'time' : this.currentMode()));
-  protected readonly slide = slideBetween(this.mode, ['handoff', 'time']);
+  protected readonly slide = slideDirection(this.mode, ['handoff', 'time']);
   protected readonly canGoBack = computed(
     () => this.mode() === 'time' && this.showBackBtn() && !this.asksOnlyTime(),
   );
@@ -87,7 +87,7 @@ export class CustomModeSelectionComponent {
   );
 
   constructor() {
-    // A bag can end while the guest is away, and with it all that there is to choose.
+    // If the bag expires in the meantime, there is nothing left to choose.
     effect(() => {
       if (!this.basket()) untracked(() => this.close()(false));
     });
@@ -110,7 +110,7 @@ export class CustomModeSelectionComponent {
   private async setHandoffInBasket(): Promise<void> {
     const [basket, wanted] = [this.basket(), this.selectedHandoff()];
     if (!basket || !wanted) return;
-    if (handoffModes[wanted].isDelivery && !basket.isDelivery()) return this.findDelivery();
+    if (handoffModes[wanted].isDelivery && !basket.isDelivery()) return this.openDeliveryFinder();
     if (wanted !== basket.deliverymode) {
       await this.busyScreen.showDuring(() => this.basketSettings.setDeliveryMode(wanted));
     }
@@ -118,17 +118,17 @@ export class CustomModeSelectionComponent {
     else this.mode.set('time');
   }
 
-  /** Who delivers depends on the address: the order starts anew in the finder. */
-  private findDelivery(): void {
+  /** Opens the finder, because the address decides which restaurant delivers. */
+  private openDeliveryFinder(): void {
     this.store.dispatch(setRedirect('/order/actions/delivery'));
-    this.leaveFor('delivery');
+    this.openFinder('delivery');
   }
 
   protected changeLocation(): void {
-    this.leaveFor(this.basket()?.isDelivery() ? 'delivery' : 'pickup');
+    this.openFinder(this.basket()?.isDelivery() ? 'delivery' : 'pickup');
   }
 
-  private leaveFor(finder: 'pickup' | 'delivery'): void {
+  private openFinder(finder: 'pickup' | 'delivery'): void {
     this.close()(false);
     void this.router.navigate(['/order/actions', finder]);
   }

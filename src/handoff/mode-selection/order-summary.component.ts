@@ -5,7 +5,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** How and where the guest gets the food. */
+/** Shows the handoff mode, and the restaurant or delivery address. */
 @Component({
   selector: 'app-order-summary',
   template: `
@@ -15,7 +15,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
       <p class="place">{{ place() }}</p>
       <p class="address">{{ address() }}</p>
     </div>
-    @if (showChangeLink() && canChoosePlace) {
+    @if (showChangeLink() && canChooseRestaurant) {
       <button type="button" class="linkbtn--sm" (click)="changeLocation.emit()">
         {{ 'Common.Labels.change' | translate }}
       </button>
@@ -30,7 +30,7 @@ export class OrderSummaryComponent {
   readonly showChangeLink = input(false);
   readonly changeLocation = output();
 
-  protected readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
+  protected readonly canChooseRestaurant = inject(UtilitiesService).canChooseRestaurant();
   protected readonly handoff = computed(() => handoffModes[this.basket().deliverymode]);
 
   protected readonly place = computed(() => {

@@ -6,29 +6,29 @@ import { translate } from '../../core/texts/translate';
 import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { SharedComponentService } from '../shared-component.service';
 
-/** Plays the guest in front of the windows and the pages that an order start opens. */
+/** Fakes a guest who answers the modals and follows the pages that an order start opens. */
 export class FakeGuest {
-  /** The titles of the windows in the order in which they came, each with its text. */
-  readonly windows: string[] = [];
-  /** Where the guest has arrived. */
+  /** The title and text of each modal, in the order in which they opened. */
+  readonly modals: string[] = [];
+  /** The URL that was opened last. */
   address = '';
-  /** What the guest answers, window by window; true when nothing is said here. */
+  /** The answers to the next modals. Without one, the guest answers true. */
   answers: (boolean | undefined)[] = [];
   readonly overlays = setUpOverlays();
   private visits = 0;
 
-  /** Opens another page while something is still under way. */
+  /** Opens another page while an order start is pending. */
   goElsewhere(): void {
     this.visits += 1;
   }
 
   constructor() {
-    const answer = async (window: string) => {
-      this.windows.push(window);
+    const answer = async (modal: string) => {
+      this.modals.push(modal);
       return this.answers.length ? this.answers.shift() : true;
     };
-    const { ask, alertFailure, show } = this.overlays;
-    ask.mockImplementation(
+    const { confirm, alertFailure, show } = this.overlays;
+    confirm.mockImplementation(
       async ({ title, description = '' }) =>
         !!(await answer(`${translate(title)}: ${translate(description)}`)),
     );
@@ -43,7 +43,7 @@ export class FakeGuest {
       providers: [
         {
           provide: SharedComponentService,
-          useValue: { readAhead: () => {}, showTimeModeSelection: () => answer('Order Time') },
+          useValue: { preload: () => {}, showTimeModeSelection: () => answer('Order Time') },
         },
         {
           provide: Router,

@@ -4,16 +4,16 @@ import { BasketProduct } from '../../core/basket/basket-product';
 import { Restaurant } from '../../core/restaurant/restaurant';
 
 export const bacon = 70011701;
-/** Served until 11 o'clock. */
+/** Only served until 11 AM. */
 export const frenchToast = 70011103;
-/** Brings syrup along, which stands nowhere on the menu. */
+/** The platform adds syrup to it, which isn't on the menu. */
 export const buttermilkStack = 70011101;
 export const syrup = 70012901;
 export const utensils = 70012401;
-/** Not on the menu of every restaurant. */
+/** Only some restaurants have it. */
 export const smokedTroutBenedict = 70011302;
 
-/** Puts these products into a new bag at Market Street. */
+/** Creates a bag at Market Street with these products. */
 export async function fillBag(...products: number[]): Promise<void> {
   const homePotatoes = { choiceid: 700150101, quantity: 1 };
   const lines = products.map((productid) => {

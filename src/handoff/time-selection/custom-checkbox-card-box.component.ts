@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
-/** A large card to choose one thing of a group, with room for more below its name. */
+/** A radio button as a large card, with space for more content. */
 @Component({
   selector: 'app-custom-checkbox-card-box',
   template: `

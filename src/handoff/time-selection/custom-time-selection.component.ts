@@ -32,7 +32,7 @@ import { namesIn } from './named-items';
 
 const suggested = 6;
 
-/** Lets the guest choose when to have the food: as soon as possible, or at a free time. */
+/** Lets the guest choose the order time: ASAP or one of the available times. */
 @Component({
   selector: 'app-custom-time-selection',
   templateUrl: './custom-time-selection.component.html',
@@ -45,18 +45,18 @@ export class CustomTimeSelectionComponent {
   private readonly busyScreen = inject(BusyScreen);
   private readonly orderTimes = inject(OrderTimeService);
   private readonly availabilityService = inject(AvailabilityService);
-  private readonly windows = inject(SharedComponentService);
+  private readonly modals = inject(SharedComponentService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly store = inject(StoreHandle);
   private readonly groupOrdering = lazy(loadGroupOrdering);
 
-  /** Why the guest has to choose again. */
+  /** Explains why the guest has to choose again. */
   readonly errMessage = input<string | null>(null);
   readonly insideStandaloneModal = input(false);
   readonly groupOrderChecked = input(false);
 
   protected readonly estimateLabel = estimateLabel;
-  private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
+  private readonly isPersonalDevice = inject(UtilitiesService).isPersonalDevice();
   protected readonly canSelectFutureDay = inject(ENVIRONMENT).canSelectFutureDay;
   protected readonly basket = this.store.appState.basket;
   private readonly orderVolumeErrorMoment = this.store.appState.orderVolumeErrorMoment;
@@ -66,12 +66,12 @@ export class CustomTimeSelectionComponent {
   protected readonly allowGroupOrdering = this.store.localAppState.cmsGroupOrdering;
   private readonly groupOrder = this.store.localAppState.groupOrder;
   protected readonly canBecomeGroupOrder = computed(
-    () => this.isOwnDevice && !this.groupOrder() && !!this.restaurant()?.supportsgrouporders,
+    () => this.isPersonalDevice && !this.groupOrder() && !!this.restaurant()?.supportsgrouporders,
   );
   protected readonly wantsGroupOrder = linkedSignal(this.groupOrderChecked);
 
-  /** What the platform says when it turns down "as soon as possible". The next basket may try again. */
-  private readonly asapRefusal = linkedSignal({
+  /** The platform's message if it rejected ASAP. A changed basket may try again. */
+  private readonly asapRejection = linkedSignal({
     source: this.basket,
     computation: (): string | undefined => undefined,
   });
@@ -82,7 +82,7 @@ export class CustomTimeSelectionComponent {
     const busyUntil = this.orderVolumeErrorMoment();
     return (
       !!basket &&
-      !this.asapRefusal() &&
+      !this.asapRejection() &&
       isAsapAvailable(this.restaurant(), basket, basket.getCurrentTime(), busyUntil)
     );
   });
@@ -102,8 +102,8 @@ export class CustomTimeSelectionComponent {
   });
 
   /**
-   * When the guest wants the food. Only they change it: where "as soon as possible" is refused, or ends
-   * while they look at it, no other time takes its place.
+   * The chosen time. Only the guest changes it: if ASAP is rejected or no longer available, we
+   * don't select another time for them.
    */
   private readonly choice = linkedSignal<OrderTime | undefined, OrderTime | undefined>({
     source: () => this.timeOfBag(),
@@ -127,12 +127,12 @@ export class CustomTimeSelectionComponent {
     return wanted && this.day()?.times.find((slot) => slot.isSame(wanted, 'minute'));
   });
 
-  /** Times of today only: they are shown without a day. */
+  /** Only times of today, because they are shown without a date. */
   protected readonly suggestions = computed(() => {
     const [day, now] = [this.day(), this.basket()?.getCurrentTime()];
     return day?.day.isSame(now, 'day') ? day.times.slice(0, suggested) : [];
   });
-  /** The lists stay once they are there. */
+  /** Whether the lists for day and time are open. They never close by themselves. */
   protected readonly showScheduleAhead = linkedSignal<boolean, boolean>({
     source: () => this.isFurtherAhead(),
     computation: (isFurtherAhead, previous) => previous?.value ?? isFurtherAhead,
@@ -143,12 +143,12 @@ export class CustomTimeSelectionComponent {
   );
 
   protected readonly notices = computed(() =>
-    [this.openingNotice(), this.errMessage(), this.asapRefusal(), this.failure()].filter(
+    [this.openingNotice(), this.errMessage(), this.asapRejection(), this.failure()].filter(
       (notice) => !!notice,
     ),
   );
 
-  /** Where the food can't be had as the bag says, it is the first time that is free. */
+  /** Returns the bag's order time, or the first available one if that isn't possible. */
   private timeOfBag(): OrderTime | undefined {
     const basket = this.basket();
     if (!basket?.restaurant) return undefined;
@@ -190,7 +190,10 @@ export class CustomTimeSelectionComponent {
     this.showScheduleAhead.set(true);
   }
 
-  /** Writes the choice into the basket and answers whether it stands there; if not, the guest knows why. */
+  /**
+   * Saves the chosen time in the basket, and returns whether this worked. If not, the guest has
+   * seen the error.
+   */
   async saveTimeChange(): Promise<boolean> {
     const time = this.asapChecked() ? 'ASAP' : this.time();
     if (!time) return false;
@@ -200,8 +203,8 @@ export class CustomTimeSelectionComponent {
     } catch (failure) {
       const { message } = readFailure(failure);
       if (!isRejection(failure)) this.failure.set(message);
-      else if (time === 'ASAP') this.asapRefusal.set(message);
-      else await this.tellRefusal(message);
+      else if (time === 'ASAP') this.asapRejection.set(message);
+      else await this.handleRejectedTime(message);
       return false;
     }
     if (this.wantsGroupOrder()) {
@@ -213,11 +216,14 @@ export class CustomTimeSelectionComponent {
     return true;
   }
 
-  /** It goes on when this window has closed, and comes back to it where the guest does not sign in. */
+  /**
+   * Starts the group order once this modal has closed. If the guest doesn't sign in, opens the
+   * modal again.
+   */
   private async startGroupOrder(): Promise<void> {
     try {
       if (await (await this.groupOrdering()).start()) return;
-      await this.windows.showTimeModeSelection({
+      await this.modals.showTimeModeSelection({
         insideStandaloneModal: this.insideStandaloneModal(),
         hideHandOffSelection: true,
         showChangeLink: true,
@@ -228,8 +234,8 @@ export class CustomTimeSelectionComponent {
     }
   }
 
-  /** A refusal can name items that are not to be had at that time; they leave the bag. */
-  private async tellRefusal(message: string): Promise<void> {
+  /** Shows why the platform rejected the time, and removes the products that its message names. */
+  private async handleRejectedTime(message: string): Promise<void> {
     await this.overlays.alertFailure(message, 'Common.Labels.Alert');
     const lines = this.basket()?.products ?? [];
     const named = namesIn(

@@ -1,4 +1,6 @@
-/** Which of these names a text of the platform mentions as a whole: no "Toast" in "French Toast". */
+/**
+ * Returns the names that the platform's message contains. "French Toast" doesn't count as "Toast".
+ */
 export function namesIn(text: string, names: string[]): string[] {
   const longestFirst = [...new Set(names)].sort((first, second) => second.length - first.length);
   let rest = text;

@@ -17,7 +17,7 @@ const minute = 60 * second;
 const hour = 60 * minute;
 const day = 24 * hour;
 
-/** How long there is still time for what the season brings. */
+/** A countdown to the end of the season. */
 @Component({
   selector: 'app-dashboard-countdown-timer',
   template: `

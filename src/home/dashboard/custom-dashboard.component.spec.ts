@@ -41,7 +41,7 @@ describe('the home page', () => {
         { provide: ActivatedRoute, useValue: route },
       ],
     });
-    // Its blocks come later.
+    // The page has deferred blocks.
     await TestBed.compileComponents();
   });
 
@@ -50,7 +50,7 @@ describe('the home page', () => {
   const open = () => openScreen(CustomDashboardComponent);
   const events = () => TestBed.inject(StoreHandle).getValue().eventState;
 
-  it('shows strangers the season and a way in, and counts what they see', async () => {
+  it('shows signed-out guests the season and an order button, and reports the page', async () => {
     TestBed.inject(StoreHandle).dispatch(
       setCmsOptions([{ name: 'DashboardDefaultMenuLocation', value: marketStreet }]),
     );
@@ -61,7 +61,7 @@ describe('the home page', () => {
 
     expect(page.text()).toContain('Harvest menu ends in:09 days');
     expect(page.text()).toContain('Brighten your day');
-    // Shown without being chosen for ordering.
+    // Showing a restaurant doesn't select it.
     expect(flows.state.selectedLocation ?? flows.state.selectedMenu).toBeUndefined();
     expect(events().pageViewed?.title).toBe('Mornvale Ordering Guest Dashboard');
     expect(events().productImpressions?.[0]).toMatchObject({
@@ -70,7 +70,7 @@ describe('the home page', () => {
     });
   });
 
-  it('follows the guest to another restaurant, whatever comes late', async () => {
+  it('shows another restaurant’s season even if the old content arrives later', async () => {
     await flows.actions.setLocation(marketStreet);
     flows.delay('GET /content/type/*/seasonalHeroAPIReferenceId/harvest', 300);
     const page = await open();
@@ -84,7 +84,7 @@ describe('the home page', () => {
     expect(page.text()).not.toContain('ends in');
   });
 
-  it('is that of the bag again after a look at another menu', async () => {
+  it('selects the bag’s restaurant again after the guest looked at another menu', async () => {
     const bacon = new BasketProduct({ productid: 70011701, quantity: 1 });
     await flows.actions.addToBasket([bacon], new Restaurant({ id: marketStreet }));
     await flows.actions.setLocation(foundryRow);
@@ -94,7 +94,7 @@ describe('the home page', () => {
     await vi.waitFor(() => expect(page.text()).toContain('Harvest menu ends in'));
   });
 
-  it('is whole without its content, and has it at the next visit', async () => {
+  it('shows default images if its content fails to load, and retries at the next visit', async () => {
     flows.refuse(seasons, 500);
     const page = await open();
     const pictures = () => [...page.element.querySelectorAll('app-hero-slide img')];
@@ -106,7 +106,7 @@ describe('the home page', () => {
     await vi.waitFor(() => expect(page.text()).toContain('The harvest is in'));
   });
 
-  it('asks anew whether a party still waits, each time that it is looked at', async () => {
+  it('refreshes the waitlist party whenever the guest returns', async () => {
     const page = await open();
     await page.leave();
     const party = { id: 'pa-gone', status: 'WAITING' as const, party_size: 2, firstName: 'Eva' };
@@ -117,7 +117,7 @@ describe('the home page', () => {
     await vi.waitFor(() => expect(page.text()).not.toContain("You're on the waitlist"));
   });
 
-  it('shows users their offers, and says when those cannot be read', async () => {
+  it('shows users their offers, or a retry button if loading fails', async () => {
     await signInDana();
     flows.refuse('GET /sparkfly/offers', 500);
     const page = await open();
@@ -142,13 +142,13 @@ describe('the home page', () => {
     { query: { wloc: '7002' }, address: '/waitlist/form' },
     { query: { wloc: '99999' }, address: '/waitlist/change' },
     { query: { pdp: 'pancakes' }, address: '/' },
-  ])('leads from a link with $query to $address', async ({ query, address }) => {
+  ])('opens $address for a link with $query', async ({ query, address }) => {
     Object.assign(queryParams, query);
     await open();
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(address));
   });
 
-  it('lets a guest go on while the restaurant of a link is slow', async () => {
+  it('ignores a slow link once the guest has left the page', async () => {
     Object.assign(queryParams, { loc: 'foundry-row' });
     flows.delay('GET /olo/restaurants/*/menu', 300);
     await open();

@@ -35,7 +35,7 @@ import { ToastService } from '../../shared/toasts/toast.service';
 import { loadSelectedWaitlist, loadPartyRefresh } from '../../waitlist/lazy-loaders';
 import { DashboardCountdownTimerComponent } from '../countdown/dashboard-countdown-timer.component';
 import { DashboardCarouselComponent } from '../hero/dashboard-carousel.component';
-import { GuestNews } from '../hero/guest-news';
+import { GuestActivity } from '../hero/guest-activity';
 import { DashboardOffersComponent } from '../offers/dashboard-offers.component';
 import { DashboardRecentOrdersComponent } from '../recent-orders/dashboard-recent-orders.component';
 import { DashboardSeasonalMenuComponent } from '../seasonal/dashboard-seasonal-menu.component';
@@ -45,10 +45,12 @@ import { ShownRestaurant } from './shown-restaurant';
 
 const logger = new LoggerService('CustomDashboard');
 
-/** What home asks for is there by then, or fails. */
-const untilAllHasCome = 10_000;
+/** By then, all content of the page has loaded or failed. */
+const loadingTimeout = 10_000;
 
-/** Home: what is going on for the guest, what is new this season, and what they may want again. */
+/**
+ * The home page: the guest's current order or party, seasonal products, offers and recent orders.
+ */
 @Component({
   selector: 'app-custom-dashboard',
   templateUrl: './custom-dashboard.component.html',
@@ -75,10 +77,10 @@ export class CustomDashboardComponent {
   private readonly toasts = inject(ToastService);
   private readonly seoService = inject(SeoService);
   private readonly eventStateActions = inject(EventStateActions);
-  private readonly news = inject(GuestNews);
+  private readonly activity = inject(GuestActivity);
   private readonly shown = inject(ShownRestaurant);
   private readonly locationActions = lazy(loadLocationActions);
-  private readonly line = lazy(loadSelectedWaitlist);
+  private readonly selectedWaitlist = lazy(loadSelectedWaitlist);
   private readonly partyRefresh = lazy(loadPartyRefresh);
   private readonly placedOrderActions = lazy(loadPlacedOrderActions);
   private readonly offers = viewChild(DashboardOffersComponent);
@@ -91,12 +93,14 @@ export class CustomDashboardComponent {
   private readonly destroyRef = inject(DestroyRef);
 
   constructor() {
-    // On a phone, a link can find this page open already.
-    this.route.queryParams.pipe(takeUntilDestroyed()).subscribe((link) => void this.follow(link));
+    // Subscribes, because in the phone app, a link can arrive while this page is already open.
+    this.route.queryParams
+      .pipe(takeUntilDestroyed())
+      .subscribe((link) => void this.followLink(link));
     const isOnTop = whileOnTop(() => this.enter());
     refreshWhileVisible(() => {
       void this.refreshOrder();
-      void this.renewParty();
+      void this.refreshParty();
     });
 
     effect(() => {
@@ -106,11 +110,11 @@ export class CustomDashboardComponent {
       untracked(() => this.eventStateActions.productImpression(products));
     });
 
-    // An object for each link: the same one can be followed again.
+    // Wraps the ID in a new object, so that the effect also runs if the same link is tapped again.
     const link = toSignal(this.route.fragment.pipe(map((id) => ({ id }))));
     effect(() => {
       const id = link()?.id;
-      if (id && !this.content.isAwaited()) setTimeout(() => this.scrollTo(id));
+      if (id && !this.content.isLoading()) setTimeout(() => this.scrollTo(id));
     });
   }
 
@@ -126,16 +130,16 @@ export class CustomDashboardComponent {
       url: this.router.url,
       title: `Mornvale Ordering ${this.authentication() ? 'User' : 'Guest'} Dashboard`,
     });
-    // A link can name another restaurant.
+    // A link with a restaurant decides itself which one is selected.
     const { loc, wloc } = this.router.parseUrl(this.router.url).queryParams;
     if (!loc && !wloc) void this.shown.goBackToBag();
-    this.content.lookAgain();
-    this.offers()?.readAgain();
+    this.content.refresh();
+    this.offers()?.reload();
   }
 
-  /** The kitchen may have finished it since. */
+  /** Refreshes the status of the current order. */
   private async refreshOrder(): Promise<void> {
-    const order = this.news.order();
+    const order = this.activity.order();
     if (!order) return;
     try {
       await (await this.placedOrderActions()).refreshOrder(order);
@@ -144,48 +148,53 @@ export class CustomDashboardComponent {
     }
   }
 
-  /** In a browser, nobody else asks whether they still wait. */
-  private async renewParty(): Promise<void> {
-    if (!this.news.party()) return;
+  /**
+   * Refreshes the party's place on the waitlist. In browsers, nothing else does so on this page.
+   */
+  private async refreshParty(): Promise<void> {
+    if (!this.activity.party()) return;
     try {
-      await (await this.partyRefresh()).renew();
+      await (await this.partyRefresh()).refreshParty();
     } catch (failure) {
       logger.error('Error renewing the party:', failure);
     }
   }
 
-  /** Links from outside name a restaurant, and perhaps one of its dishes. */
-  private async follow({ loc, pdp, wloc }: Params): Promise<void> {
-    if (loc) await this.followToMenu(loc, pdp);
-    else if (wloc) await this.followToLine(wloc);
+  /**
+   * Handles the query parameters of external links: `loc` and `pdp` open a menu and its product,
+   * `wloc` opens a waitlist.
+   */
+  private async followLink({ loc, pdp, wloc }: Params): Promise<void> {
+    if (loc) await this.openLinkedMenu(loc, pdp);
+    else if (wloc) await this.openLinkedWaitlist(wloc);
   }
 
-  private async followToMenu(loc: string, pdp?: string): Promise<void> {
+  private async openLinkedMenu(loc: string, pdp?: string): Promise<void> {
     const { url } = this.router;
     let isFound = true;
     try {
       await (await this.locationActions()).setLocation(loc);
     } catch (failure) {
-      // The menu tells the guest itself.
+      // The menu page shows the error.
       logger.error('error setting Location:', failure);
       isFound = false;
     }
-    if (!(await this.isStillAt(url))) return;
+    if (!(await this.clearLinkIfStillAt(url))) return;
     const dish = pdp && this.shown.menu()?.getProductOfLink(pdp);
     const page = dish ? [dish.category?.slug, dish.slug] : [pdp ?? []].flat();
-    // A link can name it by its number, which the page of a dish doesn't know.
+    // The link may contain the restaurant's ID, but the product page needs its slug.
     const place = isFound ? this.shown.restaurant()?.slug : loc;
     await this.router.navigate(menuPage(place, ...page));
   }
 
-  private async followToLine(wloc: string): Promise<void> {
+  private async openLinkedWaitlist(wloc: string): Promise<void> {
     const { url } = this.router;
     const restaurant = await this.find(wloc);
-    if (!(await this.isStillAt(url))) return;
+    if (!(await this.clearLinkIfStillAt(url))) return;
     if (!restaurant) {
       await this.router.navigateByUrl('/waitlist/change');
       this.toasts.presentFailure(translate('Error.restaurant_not_found'));
-    } else if (await (await this.line()).choose(restaurant)) {
+    } else if (await (await this.selectedWaitlist()).choose(restaurant)) {
       await this.router.navigateByUrl('/waitlist/form');
     }
   }
@@ -200,23 +209,28 @@ export class CustomDashboardComponent {
   }
 
   /**
-   * Who has gone on meanwhile is not called back. Who steps back to this page stays here, and can follow
-   * the same link again.
+   * Returns whether the guest is still on the page that the link opened. If so, removes the link's
+   * parameters from the URL, so that going back doesn't follow the link again.
    */
-  private async isStillAt(url: string): Promise<boolean> {
+  private async clearLinkIfStillAt(url: string): Promise<boolean> {
     if (this.router.url !== url) return false;
     await this.router.navigateByUrl(url.replace(/[?#].*/, ''), { replaceUrl: true });
     return true;
   }
 
-  /** What comes late above pushes it down: until the guest does something, the page follows. */
+  /**
+   * Scrolls to an element, and keeps it in view while content above it loads. Stops as soon as the
+   * guest interacts with the page.
+   */
   private scrollTo(id: string): void {
     const target = this.element.querySelector(`#${CSS.escape(id)}`);
     const behavior = prefersReducedMotion() ? 'instant' : 'smooth';
     const observer = new ResizeObserver(() => target?.scrollIntoView({ behavior }));
     if (target?.parentElement) observer.observe(target.parentElement);
-    const signs = ['pointerdown', 'wheel', 'keydown'].map((name) => fromEvent(document, name));
-    merge(timer(untilAllHasCome), ...signs)
+    const interactions = ['pointerdown', 'wheel', 'keydown'].map((name) =>
+      fromEvent(document, name),
+    );
+    merge(timer(loadingTimeout), ...interactions)
       .pipe(take(1), takeUntilDestroyed(this.destroyRef))
       .subscribe({ complete: () => observer.disconnect() });
   }

@@ -7,12 +7,12 @@ import { translate } from '../../core/texts/translate';
 import { clock } from '../../core/time/clock';
 import { ShownRestaurant } from './shown-restaurant';
 
-/** In milliseconds: how long the guest looks at a hero without a picture. */
-const patience = 3000;
+/** After this many milliseconds without content, the hero shows default images. */
+const imageTimeout = 3000;
 const hour = 60 * 60 * 1000;
 const countdownDays = 14;
 
-/** What the brand shows on the home page now, at this restaurant. */
+/** The CMS content of the home page for the shown restaurant. */
 @Injectable()
 export class HomeContent {
   private readonly cmsService = inject(CmsService);
@@ -21,19 +21,19 @@ export class HomeContent {
   private readonly seasons = resource({
     loader: () => this.cmsService.getCMSDashboardHeroAndCountdownTimers(),
   });
-  /** Seasons begin and end while the page lives. */
-  private readonly lookedAt = signal(clock.now());
+  /** The time for which the season is chosen. Updated whenever the guest returns to the page. */
+  private readonly seasonTime = signal(clock.now());
   private readonly isLate = signal(false);
 
   readonly season = computed(() => {
-    this.lookedAt();
+    this.seasonTime();
     const seasons = this.seasons.hasValue() ? this.seasons.value() : [];
     return seasonNow(this.shown.restaurant(), seasons);
   });
 
   readonly showTimer = computed(() => {
     const end = this.season()?.endDate;
-    return this.lookedAt() >= momentOf(end, countdownDays);
+    return this.seasonTime() >= momentOf(end, countdownDays);
   });
 
   private readonly reference = computed(
@@ -44,12 +44,12 @@ export class HomeContent {
     loader: ({ params: reference }) => this.cmsService.getCMSDashboardHeroCarouselCards(reference),
   });
 
-  /** There is always one to greet the guest, whatever becomes of the content. */
+  /** Always contains at least one card, even if the content can't be loaded. */
   readonly heroCards = computed((): DashboardHeroCarouselCard[] => {
     const cards = this.cards.hasValue() ? this.cards.value() : [];
     if (cards.length) return cards.slice(0, 3).map(withPictures);
-    const isAwaited = this.seasons.isLoading() || this.cards.isLoading();
-    if (isAwaited && !this.isLate()) return [{ cardPosition: 1 }];
+    const isLoading = this.seasons.isLoading() || this.cards.isLoading();
+    if (isLoading && !this.isLate()) return [{ cardPosition: 1 }];
     return [1, 2, 3].map((cardPosition) => withPictures({ cardPosition }));
   });
 
@@ -68,20 +68,20 @@ export class HomeContent {
     return block?.cards.length ? block : undefined;
   });
 
-  /** More may come, and move what stands below. */
-  readonly isAwaited = computed(() =>
+  /** True while content is loading that may still move the page. */
+  readonly isLoading = computed(() =>
     [this.seasons, this.cards, this.seasonalBlock].some((part) => part.isLoading()),
   );
 
   constructor() {
-    const timer = setTimeout(() => this.isLate.set(true), patience);
+    const timer = setTimeout(() => this.isLate.set(true), imageTimeout);
     inject(DestroyRef).onDestroy(() => clearTimeout(timer));
   }
 
-  /** The guest is on the page again. */
-  lookAgain(): void {
-    const isOld = clock.now() - this.lookedAt() > hour;
-    this.lookedAt.set(clock.now());
+  /** Updates the season when the guest returns to the page, and reloads old or failed content. */
+  refresh(): void {
+    const isOld = clock.now() - this.seasonTime() > hour;
+    this.seasonTime.set(clock.now());
     if (isOld) this.seasons.reload();
     for (const part of [this.seasons, this.cards, this.seasonalBlock]) {
       if (part.status() === 'error') part.reload();

@@ -10,8 +10,8 @@ import { restaurantOfMenu } from '../../shared/shell/menu-page';
 const logger = new LoggerService('ShownRestaurant');
 
 /**
- * The restaurant whose season the home page shows: the one that the guest has chosen, else the user's
- * favourite, else the brand's usual one. The last two are shown without being chosen for ordering.
+ * The restaurant whose season the home page shows: the selected one, otherwise the user's
+ * favorite, otherwise the brand's default. Showing the last two doesn't select them for an order.
  */
 @Injectable()
 export class ShownRestaurant {
@@ -23,24 +23,24 @@ export class ShownRestaurant {
   private readonly selectedMenu = this.store.appState.selectedMenu;
   private readonly cmsOptions = this.store.localAppState.cmsOptions;
 
-  /** The device remembers the chosen restaurant, but not its menu. */
-  private readonly unread = computed(() => {
+  /** The restaurant to load, if any. A selected restaurant is restored without its menu. */
+  private readonly missingReference = computed(() => {
     const selected = this.selectedLocation();
     if (selected) return this.selectedMenu() ? undefined : `${selected.id}`;
     const usual = this.cmsOptions()?.find(({ name }) => name === 'DashboardDefaultMenuLocation');
     return this.user()?.favouriteLocationExtrefs || (usual && `${usual.value}`);
   });
-  private readonly answer = resource({
-    params: this.unread,
+  private readonly request = resource({
+    params: this.missingReference,
     loader: ({ params: reference }) => this.cuvelLocationService.location(reference),
   });
-  private readonly read = computed(() =>
-    this.answer.hasValue() ? this.answer.value() : undefined,
+  private readonly loaded = computed(() =>
+    this.request.hasValue() ? this.request.value() : undefined,
   );
 
-  readonly restaurant = computed(() => this.selectedLocation() ?? this.read());
+  readonly restaurant = computed(() => this.selectedLocation() ?? this.loaded());
   readonly menu = computed(() =>
-    this.selectedLocation() && this.selectedMenu() ? this.selectedMenu() : this.read()?.menu,
+    this.selectedLocation() && this.selectedMenu() ? this.selectedMenu() : this.loaded()?.menu,
   );
   readonly seasonalCategory = computed(() =>
     this.menu()?.categories.find(
@@ -48,7 +48,7 @@ export class ShownRestaurant {
     ),
   );
 
-  /** Who leaves the menu of another restaurant for home is back with their bag. */
+  /** Selects the bag's restaurant again after the guest has looked at another menu. */
   async goBackToBag(): Promise<void> {
     const restaurant = restaurantOfMenu(this.store.getValue());
     if (!restaurant || restaurant.id === this.selectedLocation()?.id) return;

@@ -20,7 +20,7 @@ describe('the top of the home page', () => {
     { party: { created_at: '2026-03-10T11:00:00Z' }, says: 'What Sounds Good Today?' },
     { party: { status: 'NOTIFIED' as const }, says: 'Ready to be seated, Eva!' },
     { party: { deleted_at: '2026-03-10T13:59:00Z' }, says: 'What Sounds Good Today?' },
-  ])('says "$says" to the party of $party', async ({ party, says }) => {
+  ])('shows "$says" for the party $party', async ({ party, says }) => {
     const details = { id: 'pa-1', status: 'WAITING' as const, party_size: 2 };
     const store = TestBed.inject(StoreHandle);
     store.dispatch(setWaitlistDetails({ ...details, firstName: 'Eva', ...party }));

@@ -2,14 +2,17 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import type { DashboardHeroCarouselCard } from '../../core/content/home-content';
 import type { CarouselOptions } from '../../shared/carousel/carousel-options';
 import { CarouselComponent } from '../../shared/carousel/carousel.component';
-import { GuestNews } from './guest-news';
+import { GuestActivity } from './guest-activity';
 import { HeroSlideComponent } from './hero-slide.component';
 
-/** The top of the home page. Guests for whom something is going on see that, and nothing beside it. */
+/**
+ * The top of the home page: the brand's cards, or only the guest's party, order or bag if there is
+ * one.
+ */
 @Component({
   selector: 'app-dashboard-carousel',
   template: `
-    @if (news.topic()) {
+    @if (activity.topic()) {
       <app-hero-slide [card]="personalCard()" [isFirst]="true" />
     } @else {
       <app-carousel [options]="options" (slideChange)="index.set($event)">
@@ -33,7 +36,7 @@ import { HeroSlideComponent } from './hero-slide.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DashboardCarouselComponent {
-  protected readonly news = inject(GuestNews);
+  protected readonly activity = inject(GuestActivity);
 
   readonly cmsDashboardHeroCarouselCards = input.required<DashboardHeroCarouselCard[]>();
 

@@ -7,7 +7,10 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { LoopingVideoComponent } from '../video/looping-video.component';
 import { PersonalCardComponent } from './personal-card.component';
 
-/** A large picture with a few words and one thing to do; its place says which. */
+/**
+ * A slide with a large image, a short text and one button. The card's position decides which
+ * button.
+ */
 @Component({
   selector: 'app-hero-slide',
   templateUrl: './hero-slide.component.html',
@@ -25,10 +28,10 @@ export class HeroSlideComponent {
   private readonly isWide = inject(UtilitiesService).isDesktopWidth();
 
   readonly card = input.required<DashboardHeroCarouselCard>();
-  /** Its picture is the first that the guest sees. */
+  /** Loads the image with high priority, because it's the first one on the page. */
   readonly isFirst = input(false);
 
-  /** Pictures further away may never be seen. */
+  /** False delays the image of a slide that the guest may never reach. */
   readonly isNear = input(true);
 
   protected readonly media = computed(() => {
@@ -47,6 +50,6 @@ export class HeroSlideComponent {
           videoShows: card.mobileVideoAltText,
         };
   });
-  /** The video waits for the picture, which stands in for it. */
+  /** The video starts loading after the image, which is shown until then. */
   protected readonly isPictureThere = signal(false);
 }

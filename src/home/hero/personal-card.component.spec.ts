@@ -47,7 +47,7 @@ describe('the first card of the home page', () => {
     { hour: 12, minute: 0, greeting: 'Good Afternoon!' },
     { hour: 16, minute: 59, greeting: 'Good Afternoon!' },
     { hour: 17, minute: 0, greeting: 'Good Evening!' },
-  ])('greets at $hour:$minute with $greeting', async ({ hour, minute, greeting }) => {
+  ])('at $hour:$minute shows "$greeting"', async ({ hour, minute, greeting }) => {
     clock.set(new Date(2026, 2, 10, hour, minute).getTime());
     expect(await text()).toContain(greeting);
   });
@@ -60,7 +60,7 @@ describe('the first card of the home page', () => {
       data: { status: 'Scheduled', timemode: 'advance' },
       says: 'PICKUP order! 07/04, 9:05 AM Market Street',
     },
-  ])('tells how the order comes: $says', async ({ data, says }) => {
+  ])('shows the current order: $says', async ({ data, says }) => {
     clock.set(ready);
     signInAs(new User({ firstname: 'Dana' }));
     store().dispatch(setBasket(aBasket()));
@@ -74,7 +74,7 @@ describe('the first card of the home page', () => {
   it.each([
     { browser: 'a phone', isPhone: true, target: '_self' },
     { browser: 'a computer', isPhone: false, target: '_blank' },
-  ])('opens the stores of apps in $target on $browser', async ({ isPhone, target }) => {
+  ])('opens the app stores in $target on $browser', async ({ isPhone, target }) => {
     const utilities = TestBed.inject(UtilitiesService);
     vi.spyOn(utilities, 'isMobileWebPlatform').mockReturnValue(isPhone);
     const party = { id: 'pa-1', status: 'WAITING' } as WaitlistParty;
@@ -85,7 +85,7 @@ describe('the first card of the home page', () => {
     expect(stores.map((store) => store.target)).toEqual([target, target]);
   });
 
-  it('knows the order of a guest without an account, and no order of who has left', async () => {
+  it('shows a signed-out guest their own order, but none of a previous user', async () => {
     clock.set(ready);
     store().dispatch(recent([anOrder()]));
     store().dispatch(setBasket(aBasket()));
@@ -96,7 +96,7 @@ describe('the first card of the home page', () => {
     expect(card.find<HTMLAnchorElement>('View Order')?.pathname).toBe('/order/confirmation');
   });
 
-  it('says nothing of an order that should have been ready last week', async () => {
+  it('ignores an order that should have been ready last week', async () => {
     clock.set(ready + 7 * 24 * 3_600_000);
     store().dispatch(setLastSessionOrder(new LastSessionOrder({ orderResponse: anOrder() })));
     expect(await text()).not.toContain('working on');

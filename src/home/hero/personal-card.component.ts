@@ -9,9 +9,9 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { greeting } from '../../shared/texts/greeting';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { GuestNews } from './guest-news';
+import { GuestActivity } from './guest-activity';
 
-/** Greets the guest, or tells what is going on for them, with the one thing to do next. */
+/** Greets the guest, or shows their current party, order or bag with the next step. */
 @Component({
   selector: 'app-personal-card',
   templateUrl: './personal-card.component.html',
@@ -22,34 +22,34 @@ import { GuestNews } from './guest-news';
 export class PersonalCardComponent {
   private readonly utilities = inject(UtilitiesService);
 
-  protected readonly news = inject(GuestNews);
+  protected readonly activity = inject(GuestActivity);
   protected readonly environment = inject(ENVIRONMENT);
   protected readonly canFollowParty = this.utilities.canFollowParty();
-  /** The browser of a phone hands the page over to the store: no other tab is left behind. */
+  /** Phones open the app store itself, so a new tab would stay behind empty. */
   protected readonly storeTarget = this.utilities.isMobileWebPlatform() ? '_self' : '_blank';
 
   protected readonly name = computed(
-    () => this.news.party()?.firstName || this.news.user()?.firstname || '',
+    () => this.activity.party()?.firstName || this.activity.user()?.firstname || '',
   );
 
   protected readonly greeting = greeting();
 
   protected readonly handoff = computed(() => {
-    const order = this.news.order();
+    const order = this.activity.order();
     return order && handoffModes[order.deliverymode];
   });
 
-  /** "9:05 AM" or "07/04, 5:30 PM" */
+  /** For example "9:05 AM" or "07/04, 5:30 PM". */
   protected readonly readyTime = computed(() => {
-    const order = this.news.order();
+    const order = this.activity.order();
     return order?.readytime?.format(order.timemode === 'asap' ? 'h:mm A' : 'MM/DD, h:mm A');
   });
 
   protected readonly isTableReady = computed(
-    () => this.news.party()?.status === WaitlistStatus.TableReady,
+    () => this.activity.party()?.status === WaitlistStatus.TableReady,
   );
   protected readonly place = computed(() => {
-    const position = this.news.party()?.waitlist_position;
+    const position = this.activity.party()?.waitlist_position;
     return position && ordinal(position);
   });
 }

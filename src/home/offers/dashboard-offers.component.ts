@@ -13,7 +13,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 const loadOffer = () =>
   import('./offers-modal.component').then((file) => file.OffersModalComponent);
 
-/** The user's own offers, each with the way to use it here or in a restaurant. */
+/** The user's offers. Each opens a modal to use it online or in a restaurant. */
 @Component({
   selector: 'app-dashboard-offers',
   templateUrl: './dashboard-offers.component.html',
@@ -39,8 +39,8 @@ export class DashboardOffersComponent {
     responsive: [{ breakpoint: 768, settings: { slidesToShow: 3, gap: 24 } }],
   };
 
-  /** An offer may have been used since. */
-  readAgain(): void {
+  /** Reloads the offers, because one may have been used. */
+  reload(): void {
     this.offers.reload();
   }
 

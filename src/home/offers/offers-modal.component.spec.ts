@@ -15,7 +15,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
 import { OffersModalComponent } from './offers-modal.component';
 
-describe('the window of an offer', () => {
+describe('the modal of an offer', () => {
   const flows = setUpLocalPlatform();
   const close = vi.fn();
   const code = () => flows.state.basket?.coupon?.couponcode;
@@ -28,7 +28,7 @@ describe('the window of an offer', () => {
     await signInDana();
   });
 
-  it('puts the offer onto the bag in place of another code, and takes it off again', async () => {
+  it('replaces the bag’s coupon with the offer, and removes the offer again', async () => {
     await fillBag(bacon);
     await flows.actions.applyCoupon('TENPERCENT');
     const offers = await TestBed.inject(OffersService).getOffers();
@@ -46,7 +46,7 @@ describe('the window of an offer', () => {
     expect(close).toHaveBeenCalledOnce();
   });
 
-  it('leaves the bag of friends to its host', async () => {
+  it('does not let invited guests apply offers to a group order', async () => {
     await fillBag(bacon);
     const groupOrder = { basket: flows.state.basket } as unknown as GroupOrder;
     TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
@@ -61,9 +61,9 @@ describe('the window of an offer', () => {
   it.each([
     { status: 400, says: 'Add the required items' },
     { status: 500, says: 'Please try again' },
-  ])('says why an offer that meets a $status is not on the bag', async ({ status, says }) => {
+  ])('shows why an offer could not be applied after status $status', async ({ status, says }) => {
     await fillBag(bacon);
-    const ask = vi.spyOn(TestBed.inject(OverlayService), 'ask').mockResolvedValue(false);
+    const ask = vi.spyOn(TestBed.inject(OverlayService), 'confirm').mockResolvedValue(false);
     flows.refuse('PUT /olo/baskets/*/coupon', status);
     // After a 500, the app sends it a second time.
     flows.refuse('PUT /olo/baskets/*/coupon', status);
@@ -78,7 +78,7 @@ describe('the window of an offer', () => {
   it.each([
     { expires_at: '2026-03-10T15:00:00Z', hours: 2 },
     { expires_at: '2026-03-10', hours: 24 },
-  ])('offers nothing any more once it has ended: $expires_at', async ({ expires_at, hours }) => {
+  ])('has no buttons once the offer has ended: $expires_at', async ({ expires_at, hours }) => {
     const offer = new Offer({ offer_short_name: 'Free Juice', expires_at });
     const screen = await openScreen(OffersModalComponent, { offer, close, isMobile: true });
     expect(screen.find('Apply offer in-restaurant')).toBeDefined();
@@ -89,7 +89,7 @@ describe('the window of an offer', () => {
     expect(later.find('Apply offer')).toBeUndefined();
   });
 
-  it('shows nothing of foreign markup but its text, and begins an order without a bag', async () => {
+  it('removes external markup, and without a bag starts an order', async () => {
     const offer = new Offer({
       offer_short_name: 'Free Juice',
       expires_at: '2026-03-31',

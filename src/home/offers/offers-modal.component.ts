@@ -22,7 +22,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { plainMarkup } from './plain-markup';
 
-/** One offer in full: used at the counter with its barcode, or on the bag as a code. */
+/** An offer's details, with a barcode for the restaurant and a button to apply it to the bag. */
 @Component({
   selector: 'app-offers-modal',
   templateUrl: './offers-modal.component.html',
@@ -70,7 +70,7 @@ export class OffersModalComponent {
     await this.router.navigateByUrl('/order');
   }
 
-  /** Takes the offer off the bag when it is there already. */
+  /** Applies the offer to the bag, or removes it if it's already applied. */
   protected async toggleOnBag(): Promise<void> {
     try {
       const offer = this.offer();

@@ -3,9 +3,9 @@ import { escapeHtml } from '../../core/texts/escape-html';
 const kept = ['B', 'I', 'BR'];
 const withoutText = ['SCRIPT', 'STYLE', 'TEMPLATE', 'NOSCRIPT', 'IFRAME', 'TITLE', 'TEXTAREA'];
 
-/** Markup from outside, with nothing left of it but bold, italic and line breaks. */
+/** Sanitizes external HTML: keeps only text, bold, italic and line breaks. */
 export function plainMarkup(markup: string): string {
-  // A document of its own neither runs scripts nor loads pictures.
+  // A separate document doesn't run scripts or load images.
   return markupOf(new DOMParser().parseFromString(markup, 'text/html').body);
 }
 

@@ -13,7 +13,7 @@ describe('the first start of the phone app', () => {
     await TestBed.inject(Router).navigateByUrl('/home/onboarding');
   });
 
-  it('shows what is live in its order, and is over once it was left', async () => {
+  it('shows the live screens in order, and completes the onboarding when the guest leaves', async () => {
     const page = await openScreen(CustomOrderModeComponent);
     const pictures = () => [...page.element.querySelectorAll('img')].map(({ alt }) => alt);
     await vi.waitFor(() =>
@@ -36,7 +36,7 @@ describe('the first start of the phone app', () => {
   it.each([
     { disableDelivery: false, way: 'Order as a Guest' },
     { disableDelivery: true, way: 'Start a new order' },
-  ])('offers "$way" outside of it', async ({ way, ...settings }) => {
+  ])('offers "$way" if the page is opened later', async ({ way, ...settings }) => {
     Object.assign(TestBed.inject(ENVIRONMENT), settings);
     await TestBed.inject(Router).navigateByUrl('/order/mode');
     const page = await openScreen(CustomOrderModeComponent);
@@ -44,7 +44,7 @@ describe('the first start of the phone app', () => {
     expect(page.find(way)).toBeDefined();
   });
 
-  it('leads on without its content', async () => {
+  it('shows a default greeting if its content fails to load', async () => {
     flows.refuse('GET /content/type/*/isActive/true', 500);
     const page = await openScreen(CustomOrderModeComponent);
 

@@ -26,7 +26,10 @@ import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { StartSignIn } from '../start-sign-in';
 
-/** The first start of the phone app: what the brand is about, and three ways on. */
+/**
+ * The phone app's first page. It introduces the brand and offers sign-up, login or an order as a
+ * guest.
+ */
 @Component({
   selector: 'app-custom-order-mode',
   templateUrl: './custom-order-mode.component.html',
@@ -46,7 +49,7 @@ export class CustomOrderModeComponent {
   protected readonly view = signal<'onboarding' | 'guest' | 'start'>('onboarding');
   private readonly loaded = resource({ loader: () => this.cmsService.getCMSOnboardingScreens() });
 
-  /** Without any, the brand still says good day. */
+  /** The screens that are live now. If there are none, a default greeting. */
   protected readonly screens = computed((): OnboardingScreen[] => {
     if (this.view() === 'guest') return [greeting()];
     if (this.loaded.isLoading()) return [];
@@ -80,7 +83,7 @@ export class CustomOrderModeComponent {
     return isPending ? 'onboarding' : 'start';
   }
 
-  /** The next start of the app opens the home page. */
+  /** Completes the onboarding, so that the app starts with the home page from now on. */
   private complete(): void {
     const { mobileAppSettings: settings } = this.store.getValue().appState;
     if (!settings?.onboardingComplete) {

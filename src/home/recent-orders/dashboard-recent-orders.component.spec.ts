@@ -23,7 +23,7 @@ describe('recent orders on the home page', () => {
     vi.useRealTimers();
   });
 
-  it('follow what becomes of them, while the guest can see it, and go into the bag', async () => {
+  it('refresh their status while the page is visible, and can be reordered', async () => {
     await signInDana();
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
     const home = await openScreen(DashboardRecentOrdersComponent);

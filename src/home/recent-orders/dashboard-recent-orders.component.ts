@@ -25,7 +25,7 @@ const logger = new LoggerService('DashboardRecentOrders');
 /** In milliseconds. */
 const pollingInterval = 300_000;
 
-/** What the user has ordered before, one tap away from the bag; with how far the latest has come. */
+/** The user's recent orders with their status and a button to reorder. */
 @Component({
   selector: 'app-dashboard-recent-orders',
   templateUrl: './dashboard-recent-orders.component.html',
@@ -62,7 +62,7 @@ export class DashboardRecentOrdersComponent {
     inject(DestroyRef).onDestroy(() => clearInterval(timer));
   }
 
-  /** Nobody looks at it while another page is on top. */
+  /** Refreshes orders in progress, but not while another page is on top. */
   private poll(): void {
     if (!this.pages.top()?.contains(this.element)) return;
     for (const order of this.recentOrders()?.filter((order) => !isOver(order)) ?? []) {

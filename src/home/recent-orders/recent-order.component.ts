@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { handoffModes } from '../../core/basket/handoff-mode';
-import { linePicture } from '../../core/basket/line-picture';
+import { lineImageUrl } from '../../core/basket/line-picture';
 import type { Order } from '../../core/order/order';
 import { dishesOf } from '../../orders/order-lines';
 import { statusLabel } from '../../orders/order-status';
@@ -8,7 +8,7 @@ import { OrderService } from '../../orders/order.service';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** One earlier order as a small card: what it was, and the way to have it again. */
+/** A recent order as a small card, with a button to reorder. */
 @Component({
   selector: 'app-recent-order',
   templateUrl: './recent-order.component.html',
@@ -25,7 +25,7 @@ export class RecentOrderComponent {
   protected readonly name = computed(() => this.lines()[0]?.name);
   protected readonly others = computed(() => this.lines().length - 1);
   protected readonly picture = computed(() =>
-    linePicture(this.lines()[0], this.recentOrder().restaurant?.menu?.imagepath),
+    lineImageUrl(this.lines()[0], this.recentOrder().restaurant?.menu?.imagepath),
   );
   protected readonly modeLabel = computed(
     () => handoffModes[this.recentOrder().deliverymode].label,

@@ -7,11 +7,11 @@ import { openScreen } from '../../shared/testing/open-screen';
 import { ShownRestaurant } from '../dashboard/shown-restaurant';
 import { DashboardSeasonalMenuComponent } from './dashboard-seasonal-menu.component';
 
-/** Its version of the menu has the dishes of the season among the others. */
+/** Its menu version has the seasonal products in the regular categories. */
 const statehouseRoad = 7006;
 const marketOmelet = 1202;
 
-describe('the dishes of the season', () => {
+describe('the seasonal products', () => {
   const flows = setUpLocalPlatform();
   const showItemSpotlight = vi.fn(async () => undefined);
 
@@ -32,7 +32,7 @@ describe('the dishes of the season', () => {
       cards: ids.map((oloChainId) => ({ oloChainId, image1: `${oloChainId}.webp` })),
     });
 
-  it('are those that the restaurant has, and go into the bag from near', async () => {
+  it('are those on the restaurant’s menu, and can be ordered from their details', async () => {
     await flows.actions.createBasket(7001);
     const block = await open(2001, 9999, 2003);
     expect(block.element.querySelectorAll('.carousel__slide')).toHaveLength(2);
@@ -60,7 +60,7 @@ describe('the dishes of the season', () => {
     { image1Alt: 'Cider with pears', hasMenu: true, name: 'Cider with pears' },
     { image1Alt: '', hasMenu: true, name: 'Spiced Pear Cooler' },
     { image1Alt: undefined, hasMenu: false, name: 'See Details' },
-  ])('a picture described as "$image1Alt" opens with a button named "$name"', async (row) => {
+  ])('with the image description "$image1Alt" have a button named "$name"', async (row) => {
     if (row.hasMenu) await flows.actions.createBasket(7001);
     const card = { oloChainId: 2003, image1: 'pear.webp', image1Alt: row.image1Alt };
     const block = await openScreen(DashboardSeasonalMenuComponent, { style: {}, cards: [card] });
@@ -68,7 +68,7 @@ describe('the dishes of the season', () => {
     expect(block.element.querySelector('.carousel__slide img')).toHaveProperty('alt', row.name);
   });
 
-  it('open in their own category where a menu has no season', async () => {
+  it('open in their regular category if the menu has no seasonal one', async () => {
     await flows.actions.createBasket(statehouseRoad);
     const block = await open(marketOmelet);
 

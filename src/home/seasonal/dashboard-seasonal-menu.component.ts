@@ -37,13 +37,13 @@ import { UsdPipe } from '../../shared/texts/usd.pipe';
 import { ShownRestaurant } from '../dashboard/shown-restaurant';
 import { LoopingVideoComponent } from '../video/looping-video.component';
 
-/** A dish of the season, as the brand shows it and as the restaurant has it, if it does. */
+/** The brand's card for a seasonal product, and the restaurant's product if it's on the menu. */
 interface Dish {
   card: DashboardSeasonalCarouselCard;
   product?: CategoryProduct;
 }
 
-/** What there is for a season only: a row of dishes, and each of them from near. */
+/** A carousel of seasonal products. Each can be opened to show its details. */
 @Component({
   selector: 'app-dashboard-seasonal-menu',
   templateUrl: './dashboard-seasonal-menu.component.html',
@@ -80,7 +80,7 @@ export class DashboardSeasonalMenuComponent {
       : (seasonalCategory()?.products ?? []);
   });
 
-  /** Those that the restaurant has; all of them where that is unknown. */
+  /** The products on the restaurant's menu, or all cards if none of them match. */
   protected readonly dishes = computed((): Dish[] => {
     const dishes = this.cards().map((card) => ({
       card,
@@ -90,13 +90,13 @@ export class DashboardSeasonalMenuComponent {
     return served.length ? served : dishes;
   });
 
-  /** The guest begins in the middle of the row. */
+  /** Starts with the middle card. */
   protected readonly selectedIndex = linkedSignal(() => Math.floor(this.dishes().length / 2));
   protected readonly dish = computed(() => this.dishes()[this.selectedIndex()]);
   protected readonly product = computed(() => this.dish()?.product);
   protected readonly calories = computed(() => this.product()?.cuvel?.nutrition?.calories);
 
-  /** A brand may have one picture for all three places. */
+  /** The card's images without duplicates. */
   protected readonly pictures = computed(() => {
     const { image1, image1Alt, image2, image2Alt, image3, image3Alt } = this.dish()?.card ?? {};
     const all = [
@@ -124,22 +124,22 @@ export class DashboardSeasonalMenuComponent {
   }));
 
   constructor() {
-    // The menu may come after the row, which then has fewer dishes.
+    // When the menu loads, some cards may disappear.
     afterRenderEffect(() => {
       this.dishes();
       this.carousel()?.swiper?.update();
-      void this.turnTo(untracked(this.selectedIndex));
+      void this.slideTo(untracked(this.selectedIndex));
     });
   }
 
-  protected async turnTo(index: number): Promise<void> {
+  protected async slideTo(index: number): Promise<void> {
     const carousel = this.carousel();
     if (carousel) await new CarouselAdapter(carousel).slideTo(index);
   }
 
   protected open(index: number): void {
     this.selectedIndex.set(index);
-    this.turn(true);
+    this.setOpen(true);
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.SelectPromotion,
       details: {
@@ -153,14 +153,14 @@ export class DashboardSeasonalMenuComponent {
   }
 
   protected close(): void {
-    this.turn(false);
+    this.setOpen(false);
   }
 
-  /** The focus goes along to the other side. */
-  private turn(isOpen: boolean): void {
+  /** Switches between carousel and details, and moves the focus along. */
+  private setOpen(isOpen: boolean): void {
     this.isOpen.set(isOpen);
-    const follow = () => (this.back() ?? this.opener())?.nativeElement.focus();
-    afterNextRender(follow, { injector: this.injector });
+    const moveFocus = () => (this.back() ?? this.opener())?.nativeElement.focus();
+    afterNextRender(moveFocus, { injector: this.injector });
   }
 
   protected async startOrder(): Promise<void> {

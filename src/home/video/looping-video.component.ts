@@ -12,14 +12,17 @@ import {
 import { prefersReducedMotion } from '../../shared/animation/reduced-motion';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** What some browsers know about the line. */
+/** Connection details that only some browsers provide. */
 interface Connection {
   saveData?: boolean;
   /** In megabits per second. */
   downlink?: number;
 }
 
-/** A silent film over the picture that it moves: only in sight, and only where it is welcome. */
+/**
+ * A muted video on top of its still image. It plays only while visible, and not on slow
+ * connections or if the user prefers reduced motion.
+ */
 @Component({
   selector: 'app-looping-video',
   template: `
@@ -48,27 +51,27 @@ export class LoopingVideoComponent {
   readonly src = input.required<string>();
   readonly label = input('');
 
-  private readonly isInSight = signal(false);
+  private readonly isVisible = signal(false);
   protected readonly isStopped = signal(false);
-  protected readonly plays = computed(() => this.isInSight() && !this.isStopped());
+  protected readonly plays = computed(() => this.isVisible() && !this.isStopped());
 
   constructor() {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
-      if (prefersReducedMotion() || isLineShort()) return;
-      const sight = new IntersectionObserver(
-        (entries) => this.isInSight.set(!!entries.at(-1)?.isIntersecting),
+      if (prefersReducedMotion() || isConnectionSlow()) return;
+      const observer = new IntersectionObserver(
+        (entries) => this.isVisible.set(!!entries.at(-1)?.isIntersecting),
         { threshold: 0.5 },
       );
-      sight.observe(nativeElement);
-      destroyRef.onDestroy(() => sight.disconnect());
+      observer.observe(nativeElement);
+      destroyRef.onDestroy(() => observer.disconnect());
     });
   }
 }
 
-/** The guest saves data, or a film would hold up what they have come for. */
-function isLineShort(): boolean {
+/** Returns whether the guest saves data or the connection is too slow for a video. */
+function isConnectionSlow(): boolean {
   const { connection } = navigator as { connection?: Connection };
   return !!connection?.saveData || (connection?.downlink ?? Infinity) < 3;
 }

@@ -7,7 +7,7 @@ import { WaitTimeComponent } from '../wait-time/wait-time.component';
 import { FavoriteLocationComponent } from './favorite-location.component';
 import { LocationCardComponent } from './location-card.component';
 
-/** A restaurant in the lists of the finder. */
+/** A restaurant in the finder's lists. */
 @Component({
   selector: 'app-custom-location-card',
   templateUrl: './custom-location-card.component.html',

@@ -10,10 +10,10 @@ import { openScreen } from '../../shared/testing/open-screen';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { FavoriteLocationComponent } from './favorite-location.component';
 
-describe('the heart of a restaurant', () => {
+describe('the favorite button', () => {
   const flows = setUpLocalPlatform();
 
-  it('stays where a loyalty programme keeps it, and says so', async () => {
+  it('explains that a favorite from the loyalty program cannot be removed', async () => {
     await signInDana();
     const location = aRestaurant({ externalFavorite: true });
     TestBed.inject(StoreHandle).dispatch(userFavoriteLocations([location]));
@@ -26,7 +26,7 @@ describe('the heart of a restaurant', () => {
     expect(toast?.message).toContain('rewards account');
   });
 
-  it('says that the platform has signed its user out', async () => {
+  it('tells users that the platform has signed them out', async () => {
     await signInDana();
     const heart = await openScreen(FavoriteLocationComponent, {
       location: aRestaurant({ id: 7002 }),
@@ -40,7 +40,7 @@ describe('the heart of a restaurant', () => {
     await vi.waitFor(() => expect(toasts()[0]?.message).toContain('been logged out'));
   });
 
-  it('goes to another one where users keep one only', async () => {
+  it('replaces the old favorite if only one is allowed', async () => {
     setUpOverlays();
     Object.assign(TestBed.inject(ENVIRONMENT), { singleFavoriteOnly: true });
     await signInDana();

@@ -17,7 +17,7 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
 
-/** The heart with which signed-in guests keep a restaurant among their favourites. */
+/** The heart button that adds a restaurant to the user's favorites or removes it. */
 @Component({
   selector: 'app-favorite-location',
   template: `
@@ -67,8 +67,8 @@ export class FavoriteLocationComponent {
     }
     this.busy.set(true);
     try {
-      if (!this.saved() && !(await this.isWanted())) return;
-      await this.busyScreen.showDuring(() => this.change());
+      if (!this.saved() && !(await this.confirmAdding())) return;
+      await this.busyScreen.showDuring(() => this.updateFavorite());
     } catch (failure) {
       const { message } = readFailure(failure, translate('Error.error_setting_fav'));
       this.toastService.presentFailure(message);
@@ -77,24 +77,26 @@ export class FavoriteLocationComponent {
     }
   }
 
-  private async change(): Promise<void> {
+  private async updateFavorite(): Promise<void> {
     const favoriteActions = await this.favoriteActions();
     if (this.saved()) await favoriteActions.deleteFavoriteLocation(this.location());
-    else await this.add(favoriteActions);
+    else await this.addFavorite(favoriteActions);
   }
 
-  /** Where a guest can have one favourite only, it takes the place of another. */
-  private async add(favoriteActions: FavoriteActions): Promise<void> {
+  /**
+   * Adds the restaurant. If the brand allows only one favorite, the new one replaces the old one.
+   */
+  private async addFavorite(favoriteActions: FavoriteActions): Promise<void> {
     const others = this.favorites()?.filter(({ externalFavorite }) => !externalFavorite) ?? [];
     await favoriteActions.addFavoriteLocation(this.location());
     if (!this.singleFavoriteOnly) return;
     for (const other of others) {
-      // The new one is safe by now. One too many in the list does no harm.
+      // The new favorite is already saved, and an extra one in the list does no harm.
       await favoriteActions.deleteFavoriteLocation(other).catch(() => undefined);
     }
   }
 
-  private async isWanted(): Promise<boolean> {
+  private async confirmAdding(): Promise<boolean> {
     const { id, name } = this.location();
     const params = { store_name: name, store_id: id };
     this.eventStateActions.genericEvent(
@@ -105,7 +107,7 @@ export class FavoriteLocationComponent {
       details: { store_id: id },
     });
     if (!this.singleFavoriteOnly) return true;
-    return this.overlays.ask({
+    return this.overlays.confirm({
       title: 'Location.favorite_location',
       description: translate('Alert_Action.update_fav_location_single_location', {
         location: escapeHtml(name),

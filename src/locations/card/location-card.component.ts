@@ -14,14 +14,14 @@ import { ToastService } from '../../shared/toasts/toast.service';
 import { loadSelectedWaitlist } from '../../waitlist/lazy-loaders';
 import { areaOf, FinderArea } from '../finder-area';
 
-/** The main button of a restaurant. */
+/** The text of a restaurant's main button. */
 const LocationCtaText: Record<FinderArea, string> = {
   order: 'Location.start_an_order',
   menu: 'Common.Labels.browse_menu',
   waitlist: 'Common.Labels.Get_In_Line',
 };
 
-/** What a guest can do with a restaurant that has been found, on its card and in its details. */
+/** The actions that a restaurant's card and its details modal have in common. */
 @Directive()
 export abstract class LocationCardComponent {
   private readonly router = inject(Router);
@@ -35,7 +35,7 @@ export abstract class LocationCardComponent {
   readonly showDistance = input(true);
 
   protected readonly area = areaOf(this.router.url);
-  /** Guests on a wait list come now; an order can be for another day. */
+  /** Joining a waitlist requires an open restaurant. Orders can be for another day. */
   protected readonly isLocationClosed = computed(() => {
     const location = this.location();
     if (this.area === 'waitlist') {
@@ -57,11 +57,10 @@ export abstract class LocationCardComponent {
       : translate('Waitlist.none_here');
   });
 
-  /** Begins an order here. */
   protected abstract startOrder(): void;
 
-  /** Another page is about to open. */
-  protected leave(): void {}
+  /** Called before another page opens; the details modal closes itself here. */
+  protected beforeNavigation(): void {}
 
   protected async handleCTAClick(): Promise<void> {
     if (this.area !== 'menu') this.logCTAClick(this.buttonText());
@@ -79,7 +78,7 @@ export abstract class LocationCardComponent {
   private async joinWaitlist(): Promise<void> {
     const line = await this.busyScreen.showDuring(() => this.line());
     if (!(await line.choose(this.location()))) return;
-    this.leave();
+    this.beforeNavigation();
     await this.router.navigateByUrl('/waitlist/form');
   }
 
@@ -87,17 +86,17 @@ export abstract class LocationCardComponent {
     await this.busyScreen.showDuring(async () =>
       (await this.locationActions()).setLocation(this.location()),
     );
-    this.leave();
+    this.beforeNavigation();
     await this.router.navigate(menuPage(this.location().slug));
   }
 
   protected logCTAClick(linkText: string): void {
-    this.eventStateActions.genericEvent(clickOn(this.location(), linkText));
+    this.eventStateActions.genericEvent(createClickEvent(this.location(), linkText));
   }
 }
 
-/** Tells the analytics what a guest has pressed at a restaurant. */
-export function clickOn({ id, name }: Restaurant, link_text: string): GenericEvent {
+/** Creates the analytics event for a tap on one of the restaurant's buttons. */
+export function createClickEvent({ id, name }: Restaurant, link_text: string): GenericEvent {
   const params = { store_name: name, store_id: id, link_text };
   return new GenericEvent({ event: 'location_interaction_click', params });
 }

@@ -2,8 +2,8 @@ import { aRestaurant } from '../../core/testing/records';
 import { openScreen } from '../../shared/testing/open-screen';
 import { ConfirmLocationModalComponent } from './confirm-location-modal.component';
 
-describe('the question for a restaurant', () => {
-  it('stays open, and says why, when the restaurant cannot be selected', async () => {
+describe('the modal that confirms a restaurant', () => {
+  it('stays open with an error if the restaurant cannot be selected', async () => {
     const close = vi.fn();
     const select = vi.fn().mockRejectedValueOnce({ message: 'The menu is being written.' });
     const question = await openScreen(ConfirmLocationModalComponent, {

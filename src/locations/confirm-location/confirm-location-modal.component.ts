@@ -6,10 +6,10 @@ import { GenericModalComponent } from '../../shared/overlays/generic-modal.compo
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { WaitTimeComponent } from '../wait-time/wait-time.component';
 
-/** "cancel" is the third way that the window offers. */
+/** "cancel" stands for the optional third button. Its meaning depends on the caller. */
 export type ConfirmationChoice = 'ok' | 'change' | 'cancel';
 
-/** Asks whether a restaurant, mostly the guest's favourite, is the right one. */
+/** Asks the guest to confirm a restaurant, usually their favorite. */
 @Component({
   selector: 'app-confirm-location-modal',
   templateUrl: './confirm-location-modal.component.html',
@@ -25,7 +25,7 @@ export class ConfirmLocationModalComponent {
   readonly waitTimeEstimate = input<string>();
   readonly maxWait = input<number>();
   readonly isLocationClosed = input(false);
-  /** Selects the restaurant; when that fails, the window stays. */
+  /** Selects the restaurant. If this fails, the modal stays open and shows the error. */
   readonly select = input.required<() => Promise<void>>();
   readonly close = input.required<(choice?: ConfirmationChoice) => void>();
 

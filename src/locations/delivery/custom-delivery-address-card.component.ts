@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import type { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 
-/** A saved address that can be marked, with a button that has the food brought there. */
+/** A selectable saved address, with a button that starts a delivery there. */
 @Component({
   selector: 'app-custom-delivery-address-card',
   templateUrl: './custom-delivery-address-card.component.html',
@@ -14,9 +14,9 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 export class CustomDeliveryAddressCardComponent {
   readonly address = input.required<UserDeliveryAddress>();
   readonly active = input(false);
-  /** Without a text there is no button. */
+  /** Without this text, there is no button. */
   readonly selectButtonText = input<string>();
-  /** Nothing when the mark is taken away. */
+  /** Emits undefined when the address is deselected. */
   readonly activeAddressChange = output<UserDeliveryAddress | undefined>();
   readonly activeAddressConfirmed = output<UserDeliveryAddress>();
 

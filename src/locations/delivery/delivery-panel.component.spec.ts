@@ -8,16 +8,16 @@ import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { StoreHandle } from '../../core/state/root-state';
 import { DeliveryPanelComponent } from './delivery-panel.component';
 
-describe('where to bring the food', () => {
+describe('the delivery panel', () => {
   const flows = setUpLocalPlatform();
 
-  it('offers each saved address once, from the sign-in of its owner to the sign-out', async () => {
+  it('lists each saved address once, and only while its owner is signed in', async () => {
     TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });
     const fixture = TestBed.createComponent(DeliveryPanelComponent);
     const chosen: UserDeliveryAddress[] = [];
     fixture.componentInstance.deliverTo.subscribe((address) => chosen.push(address));
     const page = fixture.nativeElement as HTMLElement;
-    // She lives at 12 Tailor St in two towns.
+    // Her saved addresses include 12 Tailor St in two towns.
     const saved = ['12 Tailor St', '12 Tailor St', '8 Ferry Lane'];
     const streets = () =>
       [...page.querySelectorAll('strong')].map(({ textContent }) => textContent);

@@ -22,10 +22,13 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FinderMessageComponent } from '../finder/finder-message.component';
 import { CustomDeliveryAddressCardComponent } from './custom-delivery-address-card.component';
 
-/** Why food cannot be brought to an address. */
+/** Why an address can't be used: parts of it are missing, or no restaurant delivers there. */
 export type DeliveryProblem = 'incomplete' | 'unavailable';
 
-/** Where to bring the food: a user's addresses, or a word about the one that was searched. */
+/**
+ * The delivery tab of the finder: the user's saved addresses, or what is wrong with the searched
+ * one.
+ */
 @Component({
   selector: 'app-delivery-panel',
   templateUrl: './delivery-panel.component.html',
@@ -54,14 +57,14 @@ export class DeliveryPanelComponent {
 
   protected readonly authentication = this.store.appState.authentication;
   protected readonly saved = this.store.appState.addresses;
-  /** The panel waits under the sign-in pages for the guest to come back. */
+  /** Depends on the user, because the panel stays alive below the sign-in pages. */
   protected readonly reading = resource({
     params: () => this.authentication()?.userguid,
     loader: async () => (await this.userDataActions()).getUserAddresses(),
   });
   protected readonly marked = signal<UserDeliveryAddress | undefined>(undefined);
   protected readonly selectText = translate('Common.Labels.Select');
-  /** Each door once. */
+  /** The saved addresses without duplicates. */
   protected readonly addresses = computed(() => {
     const addresses = (this.authentication() && this.saved()) || [];
     return addresses.filter(
@@ -69,7 +72,7 @@ export class DeliveryPanelComponent {
     );
   });
 
-  /** The guest comes back here, not to the tab for pickup. */
+  /** Makes sign-in return to the delivery tab instead of the pickup tab. */
   protected beginSignIn(mode: 'login' | 'signup'): void {
     this.localAppStateActions.setAuthenticationMode(mode);
     this.store.dispatch(setRedirect('/order/actions/delivery'));

@@ -11,7 +11,7 @@ import { CustomBasicLocationHoursTabsComponent } from '../hours/custom-basic-loc
 import { RestaurantFactsComponent } from '../restaurant-facts.component';
 import { WaitTimeComponent } from '../wait-time/wait-time.component';
 
-/** All about one restaurant, in a window over the finder. */
+/** The details of a restaurant, in a modal over the finder. */
 @Component({
   selector: 'app-custom-location-detail-drawer',
   templateUrl: './custom-location-detail-drawer.component.html',
@@ -31,7 +31,7 @@ import { WaitTimeComponent } from '../wait-time/wait-time.component';
 export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
   private readonly host = inject(ENVIRONMENT).s3LocationImages;
 
-  /** Closes the window; with true, an order is to begin here. */
+  /** Closes the modal. True means that the guest wants to order here. */
   readonly close = input.required<(ordersHere?: boolean) => void>();
 
   protected readonly telephone = computed(() => phoneLabel(this.location().telephone));
@@ -39,14 +39,14 @@ export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
     const { desktopImage, desktopImageAlt, mobileImage, mobileImageAlt } =
       this.location().cuvel ?? {};
     return {
-      desktop: this.at(desktopImage) ?? '/assets/images/location-details-img-desktop.png',
-      mobile: this.at(mobileImage) ?? '/assets/images/location-details-img-mobile.png',
+      desktop: this.imageUrl(desktopImage) ?? '/assets/images/location-details-img-desktop.png',
+      mobile: this.imageUrl(mobileImage) ?? '/assets/images/location-details-img-mobile.png',
       alt: desktopImageAlt || mobileImageAlt || '',
     };
   });
 
-  /** A picture without an address of its own lies at the brand's host. */
-  private at(picture: string | null | undefined): string | undefined {
+  /** Returns the picture's URL. File names without a path are on the brand's image host. */
+  private imageUrl(picture: string | null | undefined): string | undefined {
     if (!picture) return undefined;
     return /^(https?:)?\//.test(picture) ? picture : this.host + picture;
   }
@@ -55,7 +55,7 @@ export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
     this.close()(true);
   }
 
-  protected override leave(): void {
+  protected override beforeNavigation(): void {
     this.close()();
   }
 }

@@ -52,7 +52,7 @@ const titles: Record<FinderArea, string> = {
   waitlist: 'Waitlist.title',
 };
 
-/** Where a guest finds a restaurant, or says where to bring the food, and starts an order. */
+/** The page where guests find a restaurant or enter a delivery address, and start an order. */
 @Component({
   selector: 'app-custom-location-finder',
   templateUrl: './custom-location-finder.component.html',
@@ -103,12 +103,12 @@ export class CustomLocationFinderComponent {
 
   private readonly mapIsOpen = !this.environment.canDisableMap;
   protected readonly mapExpanded = signal(this.mapIsOpen);
-  /** Food that is delivered comes from anywhere. */
+  /** For a delivery, guests don't choose the restaurant, so they don't need a map. */
   protected readonly showsMap = computed(
     () => this.mapExpanded() && this.currentTab() === 'carryout',
   );
-  /** The guest is about to open the map, which takes a while to load. */
-  protected readonly mapWanted = signal(this.mapIsOpen);
+  /** Loads the map's code. Set early, when the guest is about to open the map. */
+  protected readonly shouldLoadMap = signal(this.mapIsOpen);
   protected readonly deliveryProblem = signal<DeliveryProblem | undefined>(undefined);
 
   constructor() {
@@ -119,7 +119,7 @@ export class CustomLocationFinderComponent {
   }
 
   private enter(): void {
-    if (this.hasNewsAtHome()) {
+    if (this.shouldShowDashboard()) {
       this.store.dispatch(setDashboardSeen());
       void this.router.navigateByUrl('/home');
       return;
@@ -131,28 +131,28 @@ export class CustomLocationFinderComponent {
       this.searchBox().text.set(query);
       this.search.byAddress(query);
     } else {
-      this.lookAround();
+      this.startSearch();
     }
-    if (this.authentication()) void this.loadHearts();
+    if (this.authentication()) void this.loadFavorites();
   }
 
-  /** Some brands show new users their dashboard first; the others go on with what they came for. */
-  private hasNewsAtHome(): boolean {
+  /** Some brands show new users the dashboard once after sign-in. */
+  private shouldShowDashboard(): boolean {
     if (!this.environment.loginRedirectToDashboard) return false;
     const arrival = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
     const { isRedirected } = Object(arrival?.extras.info) as { isRedirected?: boolean };
     return !!isRedirected && this.authentication()?.dashboardseen === false;
   }
 
-  private async loadHearts(): Promise<void> {
+  private async loadFavorites(): Promise<void> {
     try {
       await (await this.favoriteActions()).getUserFavoriteLocations();
     } catch {
-      // Hearts that are missing keep nobody from ordering.
+      // Guests can order without seeing their favorites.
     }
   }
 
-  /** The next visit starts afresh. */
+  /** Clears the search, so that the page starts empty when it is opened again. */
   private reset(): void {
     this.search.clear();
     this.searchBox().clearSearch();
@@ -189,22 +189,22 @@ export class CustomLocationFinderComponent {
     this.deliveryProblem.set(undefined);
     this.searchBox().clearSearch();
     this.sharedLocationService.setLocation(null);
-    this.lookAround();
+    this.startSearch();
   }
 
-  /** What the page offers before the guest says where to look. */
-  private lookAround(): void {
-    if (this.currentTab() === 'delivery') void this.searchBox().suggestHere();
+  /** Searches around the device until the guest enters a place. */
+  private startSearch(): void {
+    if (this.currentTab() === 'delivery') void this.searchBox().suggestCurrentAddress();
     else if (this.search.state() === 'idle') void this.search.start();
   }
 
   protected toggleMap(): void {
-    this.mapWanted.set(true);
+    this.shouldLoadMap.set(true);
     this.mapExpanded.update((expanded) => !expanded);
   }
 
   protected async useMyLocation(): Promise<void> {
-    if (this.currentTab() === 'delivery') return this.searchBox().searchHere();
+    if (this.currentTab() === 'delivery') return this.searchBox().searchCurrentAddress();
     this.searchBox().clearSearch();
     this.pickupPanel()?.onSubTabChange('nearby');
     if (this.environment.enhancedMapFeatures) this.locationStateActions.requestFlyToLocation(true);
@@ -243,18 +243,18 @@ export class CustomLocationFinderComponent {
     try {
       return await start(await this.busyScreen.showDuring(() => this.finderService()));
     } catch {
-      // The connection was lost before the code for orders had arrived.
-      this.chunkLoadErrors.tell();
+      // The code for starting orders couldn't be loaded.
+      this.chunkLoadErrors.handleFailure();
       return 'stopped';
     }
   }
 
-  /** Whoever touches the page may be about to start an order. */
-  protected readAhead(): void {
+  /** Loads the code for starting orders at the guest's first touch. */
+  protected preloadOrderStart(): void {
     this.finderService().catch(() => undefined);
   }
 
-  /** What the guest came for: the slug of a product or a category. */
+  /** The slug of the linked product or category. */
   private get product(): string | undefined {
     return this.route.snapshot.params['product'];
   }

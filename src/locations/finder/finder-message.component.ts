@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** Says in the place of a list why there is nothing in it; its content is the next step. */
+/** Explains why a list is empty. Its content offers the next step. */
 @Component({
   selector: 'app-finder-message',
   template: `

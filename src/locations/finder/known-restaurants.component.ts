@@ -18,7 +18,7 @@ import { distanceBetweenLocations } from '../distance';
 import { FinderMessageComponent } from './finder-message.component';
 import { RestaurantListComponent } from './restaurant-list.component';
 
-/** The restaurants that a signed-in user has ordered from, or has given a heart. */
+/** The restaurants that the user has ordered from, or their favorites. */
 @Component({
   selector: 'app-known-restaurants',
   templateUrl: './known-restaurants.component.html',

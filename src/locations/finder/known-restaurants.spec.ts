@@ -6,7 +6,7 @@ import { KnownRestaurantsComponent } from './known-restaurants.component';
 describe('the restaurants that a user has ordered from', () => {
   const flows = setUpLocalPlatform();
 
-  it('are shown although one of them cannot be read', async () => {
+  it('are shown even if one of them cannot be loaded', async () => {
     await signInDana();
     flows.refuse('GET /stores/by-id-ref-or-slug/7002', 500);
 
@@ -16,7 +16,7 @@ describe('the restaurants that a user has ordered from', () => {
     expect(list.text()).not.toContain('Foundry Row');
   });
 
-  it('are not said to be none while none of them can be read', async () => {
+  it('show an error instead of an empty list if none of them can be loaded', async () => {
     await signInDana();
     for (const id of [7001, 7002]) flows.refuse(`GET /stores/by-id-ref-or-slug/${id}`, 500);
 

@@ -5,7 +5,10 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FinderMessageComponent } from './finder-message.component';
 import { NearbySearch } from './nearby-search';
 
-/** Shows its content once the search of the page has found restaurants; else it says what to do. */
+/**
+ * Shows its content once the search has found restaurants. Until then, it shows the search's state
+ * and what the guest can do.
+ */
 @Component({
   selector: 'app-nearby-results',
   templateUrl: './nearby-results.component.html',

@@ -23,7 +23,7 @@ describe('the search for restaurants', () => {
   const ends = (state: string) => vi.waitUntil(() => search.state() === state);
   const nearest = () => search.restaurants()[0]?.name;
 
-  it('starts around a guest whose device may tell', async () => {
+  it('starts around the device if location is allowed', async () => {
     const device = setUpFakePosition();
     void search.start();
     expect(search.state()).toBe('searching');
@@ -33,7 +33,7 @@ describe('the search for restaurants', () => {
     expect(nearest()).toBe('Foundry Row');
   });
 
-  it('lets a guest choose a place while the device is still being asked', async () => {
+  it('lets the guest choose a place while the permission prompt is open', async () => {
     const device = setUpFakePosition('prompt');
     await search.start();
     expect(search.state()).toBe('asking');
@@ -50,7 +50,7 @@ describe('the search for restaurants', () => {
     { code: 1, reason: 'Error.allow_location' },
     { code: 2, reason: 'Error.location_info_unavailable' },
     { code: 3, reason: 'Error.location_request_timed_out' },
-  ])('knows why a device does not tell: $code', async ({ code, reason }) => {
+  ])('explains geolocation error $code', async ({ code, reason }) => {
     const device = setUpFakePosition();
     search.aroundDevice();
     await device.refuses(code);
@@ -59,7 +59,7 @@ describe('the search for restaurants', () => {
     expect(search.reason()).toBe(reason);
   });
 
-  it('gives up where the browser never says that its question was put away', async () => {
+  it('times out if the browser never reports a dismissed permission prompt', async () => {
     setUpFakePosition('prompt');
     vi.useFakeTimers();
     search.aroundDevice();
@@ -69,7 +69,7 @@ describe('the search for restaurants', () => {
     expect(search.state()).toBe('unlocated');
   });
 
-  it('reproaches nobody who has not asked for it', async () => {
+  it('shows no error if the guest did not ask for their position', async () => {
     const device = setUpFakePosition('denied');
     await search.start();
     await device.refuses(1);
@@ -78,13 +78,13 @@ describe('the search for restaurants', () => {
     expect(search.state()).toBe('asking');
   });
 
-  it('finds who is open where the clock of the device is days behind', async () => {
+  it('shows which restaurants are open even if the device’s clock is days behind', async () => {
     clock.set(breakfast - 9 * 24 * 3_600_000);
     search.around(harrowby);
     await vi.waitFor(() => expect(search.restaurants()[0]?.isOpenForBusiness()).toBe(true));
   });
 
-  it('tries again after the server has failed', async () => {
+  it('can be repeated after a server error', async () => {
     flows.refuse('GET /stores/near', 500);
     search.around(harrowby);
     await ends('failed');
@@ -94,13 +94,13 @@ describe('the search for restaurants', () => {
     expect(nearest()).toBe('Old Mill');
   });
 
-  describe('when the guest comes back to the app', () => {
+  describe('when the guest returns to the app', () => {
     const comeBack = () => {
       vi.spyOn(document, 'hidden', 'get').mockReturnValue(false);
       document.dispatchEvent(new Event('visibilitychange'));
     };
 
-    it('asks again who is open, if that was long ago', async () => {
+    it('refreshes results that are hours old', async () => {
       search.around(harrowby);
       await ends('answered');
       const [before] = search.restaurants();
@@ -114,7 +114,7 @@ describe('the search for restaurants', () => {
       expect(search.restaurants()[0]).not.toBe(before);
     });
 
-    it('looks again once there is a connection', async () => {
+    it('retries once the connection is back', async () => {
       flows.refuse('GET /stores/near', 500);
       search.around(harrowby);
       await ends('failed');
@@ -123,7 +123,7 @@ describe('the search for restaurants', () => {
       await ends('answered');
     });
 
-    it('looks around the guest once the device may tell', async () => {
+    it('searches around the device once location is allowed', async () => {
       const silent = setUpFakePosition('denied');
       search.aroundDevice();
       await silent.refuses(1);

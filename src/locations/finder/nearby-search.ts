@@ -22,33 +22,40 @@ import { DevicePosition, PositionError } from '../device-position.service';
 import { distanceBetweenLocations } from '../distance';
 
 /**
- * "asking": the guest may still say where to look; "unlocated": the device did not tell where it is,
- * though the guest wanted it to; "failed": the server did not answer.
+ * - "asking": waits for the position permission or for a place that the guest enters.
+ * - "unlocated": the guest wanted to use their position, but the device didn't provide it.
+ * - "failed": the server request failed.
  */
 type SearchState = 'idle' | 'searching' | 'answered' | 'asking' | 'unlocated' | 'failed';
 
-/** Within this time, few restaurants open or close. */
-const upToDate = 15 * 60_000;
-/** After a night, or where the clock was wrong, the hours that were asked for are those of other days. */
-const halfADay = 12 * 60 * 60_000;
+/** When the guest returns to the app, results older than this are refreshed. */
+const refreshAfter = 15 * 60_000;
+/**
+ * Results older than this are refreshed even while the page stays open: their opening hours are
+ * for another day. The device's clock may also have been wrong.
+ */
+const maxAge = 12 * 60 * 60_000;
 
 type Search = Observable<{ payload?: Restaurant[] }>;
 
-/** Finds restaurants for the page that provides it. A new search replaces the one before. */
+/**
+ * Finds restaurants for the page that provides this service. A new search cancels the previous
+ * one.
+ */
 @Injectable()
 export class NearbySearch {
   private readonly locationSearchActions = inject(LocationSearchActions);
   private readonly devicePosition = inject(DevicePosition);
   private readonly searches = new Subject<Search>();
   private latest: Search = EMPTY;
-  /** Whether the guest wants to be found. */
+  /** Whether the guest asked to search around their position. */
   private isWanted = false;
-  private askedAt = 0;
+  private searchedAt = 0;
 
   readonly state = signal<SearchState>('idle');
-  /** Why the device did not tell where it is, or the server what is there. */
+  /** Why the position or the restaurants couldn't be loaded. */
   readonly reason = signal('');
-  /** The nearest first. */
+  /** Sorted by distance. */
   readonly restaurants = signal<Restaurant[]>([]);
 
   constructor() {
@@ -57,27 +64,30 @@ export class NearbySearch {
         switchMap((search) =>
           search.pipe(
             map(({ payload = [] }) => this.show(payload)),
-            catchError((failure) => of(this.giveUp(failure))),
+            catchError((failure) => of(this.handleFailure(failure))),
           ),
         ),
         takeUntilDestroyed(),
       )
       .subscribe((state) => this.state.set(state));
     const document = inject(DOCUMENT);
-    // A phone that wakes up has no connection yet.
+    // "online" is needed too, because a phone that wakes up has no connection yet.
     merge(fromEvent(document, 'visibilitychange'), fromEvent(window, 'online'))
       .pipe(takeUntilDestroyed())
       .subscribe(() => document.hidden || void this.resume());
     effect(() => {
-      const isOld = Math.abs(presentTime() - this.askedAt) > halfADay;
+      const isOld = Math.abs(presentTime() - this.searchedAt) > maxAge;
       if (isOld && this.state() === 'answered') untracked(() => this.repeat());
     });
   }
 
-  /** The guest is back from the settings of the phone, or the next morning. */
+  /**
+   * Searches again when the guest returns to the app or the connection is back: results may be
+   * outdated, and the guest may have allowed location in the phone's settings.
+   */
   private async resume(): Promise<void> {
     const state = this.state();
-    const isOld = state === 'answered' && clock.now() - this.askedAt > upToDate;
+    const isOld = state === 'answered' && clock.now() - this.searchedAt > refreshAfter;
     if (isOld || state === 'failed') this.repeat();
     const isUnlocated = state === 'asking' || state === 'unlocated';
     if (isUnlocated && (await this.devicePosition.isAllowed())) this.aroundDevice(false);
@@ -89,18 +99,21 @@ export class NearbySearch {
     return 'answered';
   }
 
-  private giveUp(failure: unknown): SearchState {
+  private handleFailure(failure: unknown): SearchState {
     this.reason.set(readFailure(failure).message);
     if (!(failure instanceof PositionError)) return 'failed';
     return this.isWanted ? 'unlocated' : 'asking';
   }
 
-  /** Looks around the guest. Where that needs an answer first, the page goes on meanwhile. */
+  /**
+   * Searches around the device. While the permission prompt is open, the guest can already enter a
+   * place.
+   */
   async start(): Promise<void> {
     this.state.set('searching');
     const isAllowed = await this.devicePosition.isAllowed();
     if (this.state() !== 'searching') return;
-    if (isAllowed || this.devicePosition.asksByItself) this.aroundDevice(false);
+    if (isAllowed || this.devicePosition.canPromptOnLoad) this.aroundDevice(false);
     if (!isAllowed) this.state.set('asking');
   }
 
@@ -123,7 +136,7 @@ export class NearbySearch {
     this.search(defer(() => this.locationSearchActions.getLocationsByAddress(text)));
   }
 
-  /** Looks again, with what has changed meanwhile. */
+  /** Repeats the last search, or starts one around the device if there are no results yet. */
   refresh(): void {
     if (this.state() === 'answered' || this.state() === 'failed') this.repeat();
     else void this.start();
@@ -141,7 +154,7 @@ export class NearbySearch {
 
   private search(search: Search): void {
     this.latest = search;
-    this.askedAt = clock.now();
+    this.searchedAt = clock.now();
     this.restaurants.set([]);
     this.state.set('searching');
     this.searches.next(search);

@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
-import { slideBetween } from '../../shared/animation/slide-between';
+import { slideDirection } from '../../shared/animation/slide-direction';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { KnownRestaurantsComponent } from './known-restaurants.component';
 import { NearbyResultsComponent } from './nearby-results.component';
@@ -19,7 +19,10 @@ import { TabKeysDirective } from './tab-keys.directive';
 
 type SubTab = 'nearby' | 'recents' | 'favorites';
 
-/** Where to go: what the search of the page has found, and for a user the restaurants they know. */
+/**
+ * The pickup tab of the finder: the search results, and the user's recent and favorite
+ * restaurants.
+ */
 @Component({
   selector: 'app-pickup-panel',
   templateUrl: './pickup-panel.component.html',
@@ -47,9 +50,9 @@ export class PickupPanelComponent {
     { id: 'favorites', label: 'Common.Labels.Favorites' },
   ] as const;
   private readonly chosenSubTab = signal<SubTab>('nearby');
-  /** Only users have favourite and recent restaurants. */
+  /** Only signed-in users have favorite and recent restaurants. */
   protected readonly currentSubTab = computed(() => (this.user() ? this.chosenSubTab() : 'nearby'));
-  protected readonly slide = slideBetween(
+  protected readonly slide = slideDirection(
     this.currentSubTab,
     this.subTabs.map(({ id }) => id),
   );
@@ -60,7 +63,7 @@ export class PickupPanelComponent {
     this.chosenSubTab.set(tab);
   }
 
-  /** The list itself shows that it is being read. */
+  /** Reloads the list on the screen, which shows its own loading state. */
   refresh(): void {
     const known = this.knownRestaurants();
     if (known) void known.load();

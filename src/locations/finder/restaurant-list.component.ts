@@ -12,10 +12,13 @@ import { scrollToMiddle } from '../../shared/animation/reduced-motion';
 import { CustomLocationCardComponent } from '../card/custom-location-card.component';
 import { SharedLocationService } from '../shared-location.service';
 
-/** After this time the guest has seen where in the list a pin of the map belongs. */
+/**
+ * Delay after a tap on a map pin, so that the guest sees the list scroll to the restaurant before
+ * its details open.
+ */
 const scrollTime = 1000;
 
-/** Restaurants to choose from. One that the guest touches here is highlighted on the map, too. */
+/** A list of restaurants. Touching one also highlights it on the map. */
 @Component({
   selector: 'app-restaurant-list',
   template: `

@@ -2,7 +2,10 @@ import { Directive, ElementRef, inject } from '@angular/core';
 
 const steps: Record<string, number> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 };
 
-/** Lets the arrow keys go round the buttons of a tab strip; each is pressed when it is reached. */
+/**
+ * Lets the arrow keys move between the buttons of a tab strip. The focused tab is selected at
+ * once.
+ */
 @Directive({ selector: '[tabKeys]', host: { '(keydown)': 'move($event)' } })
 export class TabKeysDirective {
   private readonly strip = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

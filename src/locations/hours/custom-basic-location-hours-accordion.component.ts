@@ -25,7 +25,7 @@ export class CustomBasicLocationHoursAccordionComponent {
   protected readonly rows = computed(() => {
     const { carryoutHoursLabel, utcoffset } = this.location();
     const today = restaurantNow(utcoffset).format('dddd');
-    // Some restaurants keep their hours to themselves.
+    // Some restaurants don't publish their hours.
     const known = carryoutHoursLabel?.filter(({ hours }) => hours) ?? [];
     return known.map(({ day, hours }) => ({
       day: day.slice(0, 3),

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
 import type { DayHours, Restaurant } from '../../core/restaurant/restaurant';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** The hours of a week for each way in which a restaurant hands its food over. */
+/** The weekly hours, with a tab for each handoff mode. */
 @Component({
   selector: 'app-custom-basic-location-hours-tabs',
   template: `
@@ -33,8 +33,8 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 export class CustomBasicLocationHoursTabsComponent {
   readonly location = input.required<Restaurant>();
 
-  protected readonly tabs = computed(() => tabsOf(this.location()));
-  /** The name of a tab: the tabs themselves are made anew as time passes. */
+  protected readonly tabs = computed(() => createTabs(this.location()));
+  /** A name instead of the tab itself, because the tab objects are recreated as time passes. */
   protected readonly chosen = signal('');
   protected readonly current = computed(
     () => this.tabs().find(({ name }) => name === this.chosen()) ?? this.tabs()[0],
@@ -47,7 +47,7 @@ interface HoursTab {
   rows: DayHours[];
 }
 
-function tabsOf(restaurant: Restaurant): HoursTab[] {
+function createTabs(restaurant: Restaurant): HoursTab[] {
   const business = restaurant.getBusinessHours() && restaurant.carryoutHoursLabel;
   const rowsOf = (type: 'curbsidepickup' | 'drivethru') =>
     restaurant.getHours(type) ? restaurant.generateLabels(type) : business;

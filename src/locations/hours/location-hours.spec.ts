@@ -9,7 +9,7 @@ import { CustomBasicLocationHoursAccordionComponent } from './custom-basic-locat
 import { CustomBasicLocationHoursTabsComponent } from './custom-basic-location-hours-tabs.component';
 
 describe('the hours of a restaurant', () => {
-  // Tuesday in Quillhaven, already Wednesday in London.
+  // Tuesday at the restaurant, already Wednesday in London.
   beforeEach(() => clock.set(Date.parse('2026-03-11T02:00:00Z')));
   afterEach(() => clock.reset());
 
@@ -32,7 +32,7 @@ describe('the hours of a restaurant', () => {
       row.textContent!.replace(/\s+/g, ' ').trim(),
     );
 
-  it('marks the day that it is there', async () => {
+  it('mark today in the restaurant’s time zone', async () => {
     const page = await show(CustomBasicLocationHoursAccordionComponent);
 
     expect(page.querySelector('.current')!.textContent).toContain('7:00 AM until 2:30 PM');
@@ -40,7 +40,7 @@ describe('the hours of a restaurant', () => {
     expect(rows(page)[4]).toContain('Closed');
   });
 
-  it('has a tab for each way to get the food', async () => {
+  it('have a tab for each handoff mode', async () => {
     const page = await show(CustomBasicLocationHoursTabsComponent, {
       canpickup: false,
       supportscurbside: true,

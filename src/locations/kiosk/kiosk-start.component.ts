@@ -7,11 +7,11 @@ import { FinderService } from '../finder.service';
 
 const hour = 3_600_000;
 
-/** Waits for the next guest; a touch anywhere opens the menu of the restaurant. */
+/** The start page of a kiosk. A tap anywhere opens the restaurant's menu. */
 @Component({
   selector: 'app-kiosk-start',
   template: `
-    <button type="button" (click)="finderService.beginAtKiosk()">
+    <button type="button" (click)="finderService.startAtKiosk()">
       <span class="food"></span>
       <span class="words">
         <svg viewBox="0 0 120 64" aria-hidden="true"><use href="#logo" /></svg>
@@ -32,7 +32,7 @@ export class KioskStartComponent {
   constructor() {
     whileOnTop(() => {
       this.navigation.hideNavBar();
-      // Overnight the menu changes, and sometimes the app.
+      // Restarts an idle app every hour, to get the latest menu and release.
       const renewal = setTimeout(() => void this.visit.end(), hour);
       return () => {
         clearTimeout(renewal);

@@ -4,7 +4,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { RestaurantFactsComponent } from '../restaurant-facts.component';
 
-/** A restaurant that a guest can make their own. */
+/** A restaurant that can be chosen as the favorite. */
 @Component({
   selector: 'app-pick-location-card',
   templateUrl: './pick-location-card.component.html',

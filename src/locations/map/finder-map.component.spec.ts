@@ -35,7 +35,7 @@ describe('the map of the finder', () => {
   });
   afterEach(() => clock.reset());
 
-  it('shows all restaurants, and stays with the device when it is asked to', async () => {
+  it('shows all restaurants, and moves to the device’s position on request', async () => {
     TestBed.inject(ENVIRONMENT).mapDropletImageDesktop = '/own-pin.png';
     const screen = await openScreen(FinderMapComponent, { restaurants: [aRestaurant()] });
 
@@ -48,7 +48,7 @@ describe('the map of the finder', () => {
     expect(map.flyToMyLocation).toHaveBeenCalledWith(here, 12);
   });
 
-  it('stays where the guest has moved it when a restaurant closes', async () => {
+  it('does not move when a restaurant closes', async () => {
     vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/waitlist');
     clock.set(Date.parse('2026-03-10T14:00:00Z'));
     const calendar = [{ type: 'business' as const, ranges: [openOn(10, '07:00', '14:30')] }];

@@ -31,13 +31,13 @@ import type { MapPin, RestaurantMap } from './restaurant-map';
 
 const logger = new LoggerService('FinderMap');
 
-/** The restaurants of a list on a map. Heavier than the rest of the page, so load it when it is wanted. */
+/** Shows restaurants on a map. Load it lazily, because the map library is large. */
 @Component({
   selector: 'app-finder-map',
   templateUrl: './finder-map.component.html',
   styleUrl: './finder-map.component.scss',
   imports: [SvgIconComponent, TranslatePipe],
-  // The pins are drawn by the map.
+  // The map library creates the pins, so scoped styles wouldn't reach them.
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -50,8 +50,8 @@ export class FinderMapComponent {
   private readonly isWaitlist = areaOf(inject(Router).url) === 'waitlist';
   private readonly map = signal<RestaurantMap | undefined>(undefined);
 
-  /** The standard pin stands in the styles, as a drawing. */
-  protected readonly pin = ownPin(inject(ENVIRONMENT));
+  /** The brand's own pin image. The default pin is drawn in the styles. */
+  protected readonly pin = customPin(inject(ENVIRONMENT));
 
   readonly restaurants = input.required<Restaurant[]>();
   readonly useMyLocation = output<void>();
@@ -61,7 +61,10 @@ export class FinderMapComponent {
     () => this.restaurants().map((restaurant) => ({ restaurant, label: this.labelOf(restaurant) })),
     { equal: isSame },
   );
-  /** While they are the same, the map stays where the guest has moved it, whatever their pins say. */
+  /**
+   * The map only moves when these IDs change. Otherwise it stays where the guest moved it, even if
+   * the labels of the pins change.
+   */
   private readonly shownIds = computed(() =>
     this.restaurants()
       .map(({ id }) => id)
@@ -97,7 +100,7 @@ export class FinderMapComponent {
     }
   }
 
-  /** Who waits for a table wants to know for how long. */
+  /** Returns the wait time for a table, shown only for waitlists. */
   private labelOf(restaurant: Restaurant): string {
     if (!this.isWaitlist || !restaurant.hasWaitlist()) return '';
     return restaurant.isOpenForBusiness() === false
@@ -116,7 +119,7 @@ function isSame(before: MapPin[], after: MapPin[]): boolean {
   );
 }
 
-function ownPin({ isMobileApp, mapDropletImageMobile, mapDropletImageDesktop }: Environment) {
+function customPin({ isMobileApp, mapDropletImageMobile, mapDropletImageDesktop }: Environment) {
   const picture = isMobileApp ? mapDropletImageMobile : mapDropletImageDesktop;
   return picture === '/assets/images/pin.png' ? null : `url("${picture}")`;
 }

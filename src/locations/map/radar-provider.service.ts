@@ -11,10 +11,10 @@ const { maplibregl } = Radar.ui;
 
 const logger = new LoggerService('RadarProvider');
 
-/** The middle of the country. */
+/** The center of the USA. */
 const mapCenter: MapPoint = { latitude: 39.8283, longitude: -98.5795 };
 
-/** Shows restaurants on maps of Radar. Without a key for it, the setting names another map's address. */
+/** Creates maps by Radar. Without a Radar key, `radarMapStyle` is the URL of another map style. */
 @Injectable({ providedIn: 'root' })
 export class RadarProviderService implements MapProvider {
   private readonly environment = inject(ENVIRONMENT);
@@ -42,7 +42,8 @@ class PinnedMap implements RestaurantMap {
     private readonly map: LibraryMap,
     private readonly choose: (restaurant: Restaurant) => void,
   ) {
-    // The ground may lack a piece, while the pins stand. Unheard, the library writes it to the console.
+    // A missing map tile doesn't affect the pins. Without this handler, the library logs the error
+    // to the console itself.
     map.on('error', ({ error }) => logger.warn('a piece of the map is missing: ', error));
   }
 

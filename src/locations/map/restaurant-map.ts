@@ -1,28 +1,30 @@
 import type { MapPoint } from '../../api/locations/cuvel-location.service';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 
-/** A restaurant on a map. */
 export interface MapPin {
   restaurant: Restaurant;
-  /** A few words that stand over it. */
+  /** A short text above the pin. */
   label?: string;
 }
 
-/** What the finders ask of a map, whoever draws it. */
+/** The map functions that the finders use, independent of the map library. */
 export interface RestaurantMap {
-  /** Shows these restaurants and no others. */
+  /** Replaces all pins. */
   setLocations(pins: MapPin[]): void;
-  /** Moves the view so that it holds them all. */
+  /** Moves the view so that all pins are visible. */
   focusLocations(): void;
-  /** Highlights a restaurant, or none. */
+  /** Highlights the restaurant's pin; null highlights none. */
   updateLocationPins(locationId: number | null): void;
   focusMap(center: MapPoint, zoom: number): void;
-  /** The same, with the way there in sight. */
+  /** Like `focusMap`, but animated. */
   flyToMyLocation(position: MapPoint, zoom: number): void;
   remove(): void;
 }
 
 export interface MapProvider {
-  /** Draws a map into an element; fails where it cannot. */
+  /**
+   * Creates a map in the element, or throws if that isn't possible. `choose` is called for a
+   * tapped pin.
+   */
   initMap(container: HTMLElement, choose: (restaurant: Restaurant) => void): RestaurantMap;
 }

@@ -5,9 +5,12 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { AvailabilityService, validateTimeIsFuture } from '../../handoff/availability.service';
 import { OrderTimeService } from '../../handoff/order-time.service';
-import { Asked, BeginOrder } from '../../shared/order/begin-order';
+import { RequestedHandoff, BeginOrder } from '../../shared/order/begin-order';
 
-/** Brings the bag to a restaurant, without what can't be had there at the bag's time. */
+/**
+ * Moves the bag to a restaurant, and removes products that aren't available there at the order
+ * time.
+ */
 @Injectable({ providedIn: 'root' })
 export class BagMove {
   private readonly store = inject(StoreHandle);
@@ -16,47 +19,54 @@ export class BagMove {
   private readonly orderTimes = inject(OrderTimeService);
   private readonly beginOrder = inject(BeginOrder);
 
-  /** Answers false when the guest would rather keep the bag as it is; fails where it is refused. */
-  async bringTo(
+  /**
+   * Returns false if the guest decides to keep the bag as it is. Throws if the restaurant rejects
+   * it.
+   */
+  async moveTo(
     restaurant: Restaurant,
-    asked?: Asked,
+    asked?: RequestedHandoff,
     productSlug?: string | null,
   ): Promise<boolean> {
-    if (asked && asked !== 'pickup') await this.beginOrder.expectDelivery(restaurant, asked);
-    const missing = await this.missingAt(restaurant);
-    if (missing.length && !(await this.mayLeaveOut(missing))) return false;
+    if (asked && asked !== 'pickup') await this.beginOrder.requireDelivery(restaurant, asked);
+    const missing = await this.findUnavailableAt(restaurant);
+    if (missing.length && !(await this.confirmRemoval(missing))) return false;
 
-    const arrival = await this.beginOrder.begin(restaurant, asked, productSlug);
-    if (!arrival) return false;
-    // Only now: a bag that could not move is still whole.
+    const changes = await this.beginOrder.beginSilently(restaurant, asked, productSlug);
+    if (!changes) return false;
+    // Remove products only after the move, so that a failed move leaves the bag complete.
     if (missing.length) {
-      const left = await this.missingAt(restaurant).catch(() => []);
+      const left = await this.findUnavailableAt(restaurant).catch(() => []);
       await this.availabilityService.removeItems(left);
     }
     const known = missing.map(({ name }) => name);
-    // A time that does not fit is asked for next.
+    // No notice about a changed time, because `HandoffPrompt` asks for the time next.
     await this.beginOrder.showBagChanges(restaurant, {
-      ...arrival,
-      left: arrival.left.filter((name) => !known.includes(name)),
+      ...changes,
+      left: changes.left.filter((name) => !known.includes(name)),
       when: undefined,
     });
     return true;
   }
 
-  private async missingAt(restaurant: Restaurant): Promise<BasketProduct[]> {
-    if (!this.beginOrder.canBringTo(restaurant)) return [];
-    await this.renewPastTime();
+  private async findUnavailableAt(restaurant: Restaurant): Promise<BasketProduct[]> {
+    if (!this.beginOrder.canBringBagTo(restaurant)) return [];
+    await this.resetPastTime();
     return this.availabilityService.checkForUnavailableProducts(restaurant);
   }
 
-  /** The platform moves no bag whose time has passed. Where "now" won't do, the guest is asked next. */
-  private async renewPastTime(): Promise<void> {
+  /**
+   * Changes an order time in the past to ASAP, because the platform doesn't move such bags. If
+   * this fails, the guest chooses a time later.
+   */
+  private async resetPastTime(): Promise<void> {
     const { basket } = this.store.getValue().appState;
-    if (!validateTimeIsFuture(basket)) await this.orderTimes.write('ASAP').catch(() => undefined);
+    if (!validateTimeIsFuture(basket))
+      await this.orderTimes.saveInBasket('ASAP').catch(() => undefined);
   }
 
-  /** Who would rather keep it goes on with the menu that has it. */
-  private async mayLeaveOut(missing: BasketProduct[]): Promise<boolean> {
+  /** Asks whether the products may be removed. If the guest keeps them, opens the current menu. */
+  private async confirmRemoval(missing: BasketProduct[]): Promise<boolean> {
     const agreed = await this.availabilityService.confirmRemoval(missing);
     if (agreed === false) await this.router.navigateByUrl('/menu');
     return !!agreed;

@@ -17,14 +17,13 @@ import {
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 
-/** What has been asked already, and how the window asks for the rest. */
-export interface Inquiry {
-  /** The finder has asked already whether it is a pickup or a delivery. */
+export interface HandoffPromptOptions {
+  /** True if the guest has already chosen pickup or delivery in the finder. */
   isInFinder?: boolean;
   modeSelection?: ModeSelectionSettings;
 }
 
-/** Lets guests say how and when they get the food of a bag that has come to a restaurant. */
+/** Asks for the handoff mode and order time once the bag is at a restaurant. */
 @Injectable({ providedIn: 'root' })
 export class HandoffPrompt {
   private readonly store = inject(StoreHandle);
@@ -33,44 +32,53 @@ export class HandoffPrompt {
   private readonly overlays = inject(OverlayService);
   private readonly orderTimes = inject(OrderTimeService);
   private readonly sharedComponentService = inject(SharedComponentService);
-  /** Orders that begin outside of the finder ask for their time, or not, as the finder did last. */
+  /**
+   * Whether orders that start outside the finder need a time. The last order from the finder
+   * decides.
+   */
   private requiresTime = this.environment.alwaysRequireTimeSelection;
 
-  /** Answers where the guest goes on; nowhere, if they have left the window. */
-  async settle(restaurant: Restaurant, inquiry: Inquiry): Promise<'menu' | 'bag' | undefined> {
-    // At a kiosk and among friends, it is settled.
+  /**
+   * Asks if necessary, and returns the page to open next. Returns undefined if the guest closes
+   * the modal.
+   */
+  async askIfNeeded(
+    restaurant: Restaurant,
+    options: HandoffPromptOptions,
+  ): Promise<'menu' | 'bag' | undefined> {
+    // Kiosks have fixed settings, and in a group order the host decides.
     if (!this.utilities.canChooseRestaurant() || isInvited(this.store.getValue())) return 'menu';
 
     const timeFits = this.chosenTimeFits(restaurant);
-    if (inquiry.isInFinder) this.requiresTime = !timeFits;
-    const isClear = timeFits || (!this.requiresTime && this.isServed(restaurant));
-    if (!isClear) return (await this.ask(restaurant, inquiry)) ? 'menu' : undefined;
+    if (options.isInFinder) this.requiresTime = !timeFits;
+    const canSkip = timeFits || (!this.requiresTime && this.isServed(restaurant));
+    if (!canSkip) return (await this.showModals(restaurant, options)) ? 'menu' : undefined;
 
-    await this.orderTimes.restore();
+    await this.orderTimes.restoreChosenTime();
     return this.basket?.isEmpty() ? 'menu' : 'bag';
   }
 
-  /** Whether the time that was chosen for the bag can be had here, too, and the way it is handed over. */
+  /** Returns whether this restaurant offers the bag's handoff mode at the time chosen earlier. */
   private chosenTimeFits(restaurant: Restaurant): boolean {
     const chosen = this.store.getValue().localAppState.selectedOrderTime;
     return !!chosen && this.isServed(restaurant, chosen === 'ASAP' ? undefined : chosen);
   }
 
-  /** Whether the bag can be had at this time, else at once. */
+  /** Returns whether the restaurant serves the bag's handoff mode at this time, by default now. */
   private isServed(restaurant: Restaurant, time?: Dayjs): boolean {
     const now = restaurantNow(restaurant.utcoffset);
     return isServedAt(restaurant, this.basket, time ?? now, now);
   }
 
-  private async ask(
+  private async showModals(
     restaurant: Restaurant,
-    { isInFinder, modeSelection }: Inquiry,
+    { isInFinder, modeSelection }: HandoffPromptOptions,
   ): Promise<boolean> {
     const { basket } = this;
     const { timeSelectionAtCheckout, bypassHandoffModeSelection } = this.environment;
     const isClosed = !timeSelectionAtCheckout && !opensToday(restaurant, basket);
-    if (isClosed && (await this.wouldRatherBrowse(restaurant))) return true;
-    if (!(await this.acceptsMinimum(restaurant))) return false;
+    if (isClosed && (await this.askToBrowse(restaurant))) return true;
+    if (!(await this.confirmMinimum(restaurant))) return false;
 
     const asksHandoff = basket?.isPickup() && !isInFinder && !modeSelection?.hideHandOffSelection;
     if (timeSelectionAtCheckout && (bypassHandoffModeSelection || !asksHandoff)) return true;
@@ -80,9 +88,9 @@ export class HandoffPrompt {
     });
   }
 
-  private wouldRatherBrowse({ supportedtimemodes }: Restaurant): Promise<boolean> {
+  private askToBrowse({ supportedtimemodes }: Restaurant): Promise<boolean> {
     const takesLaterOrders = supportedtimemodes.includes('advance');
-    return this.overlays.ask({
+    return this.overlays.confirm({
       title: 'Error.something_wrong',
       description: 'Error.location_is_closed_you_can_browse_menu',
       okButtonText: 'Common.Labels.browse_the_menu',
@@ -91,10 +99,10 @@ export class HandoffPrompt {
     });
   }
 
-  private async acceptsMinimum({ minimumdeliveryorder: min }: Restaurant): Promise<boolean> {
+  private async confirmMinimum({ minimumdeliveryorder: min }: Restaurant): Promise<boolean> {
     const applies = this.environment.displayMinimumOrderConfirmation && min;
     if (!applies || !this.basket?.isInHouseDelivery()) return true;
-    return this.overlays.ask({
+    return this.overlays.confirm({
       title: 'Common.Labels.heads_up',
       description: translate('Order.min_delivery_info', { min }),
       okButtonText: 'Common.Labels.Okay',

@@ -51,7 +51,7 @@ describe('the search box', () => {
     };
   }
 
-  it('asks once for what was typed in one go', async () => {
+  it('sends one request for text typed without a pause', async () => {
     const box = await open();
     for (const text of ['q', 'qu', 'qui']) box.type(text);
     await box.listed(2);
@@ -60,7 +60,7 @@ describe('the search box', () => {
     expect(box.options()).toEqual(['Quillhaven, IL, 60991', 'Harrowby, IL, 60995']);
   });
 
-  it('never shows an answer that was overtaken', async () => {
+  it('ignores the response to an earlier text', async () => {
     const found = [town('Harrowby', '60995')];
     server.answer(call, { addresses: [] });
     const box = await open();
@@ -77,7 +77,7 @@ describe('the search box', () => {
     expect(box.options()).toEqual([]);
   });
 
-  it.each(['magnifier', 'Enter'])('goes to the first match at a tap on %s', async (key) => {
+  it.each(['magnifier', 'Enter'])('selects the first match on %s', async (key) => {
     const box = await open();
     box.type('60991');
     await (key === 'Enter' ? box.press(key) : box.tapSearch());
@@ -91,7 +91,7 @@ describe('the search box', () => {
     expect(server.count(call)).toBe(1);
   });
 
-  it('is used with the keyboard alone', async () => {
+  it('works with the keyboard alone', async () => {
     const box = await open({ forDelivery: true });
     box.type('x');
     await box.press('Enter');
@@ -118,7 +118,7 @@ describe('the search box', () => {
     expect(server.requests[0]!.query).toEqual({ query: text, layers, country: 'US' });
   });
 
-  it('says that the search has failed, and searches again', async () => {
+  it('shows a failed search, and retries on Enter', async () => {
     server.answer(call, {}, 500);
     const box = await open();
     box.type('q');

@@ -29,15 +29,15 @@ const logger = new LoggerService('LocationSearch');
 
 interface Query {
   text: string;
-  /** Milliseconds in which more may be typed. */
-  wait: number;
-  /** Whether the guest is content with the first match. */
+  /** The debounce time in milliseconds. */
+  delay: number;
+  /** Whether to select the first match without showing the list. */
   takesFirst: boolean;
 }
 
 interface Answer {
   results: GeocodeResult[];
-  /** Why there is nothing to choose from, as a text key. */
+  /** Why there are no results, as a text key. */
   problem: string;
 }
 
@@ -45,7 +45,7 @@ const nothing: Answer = { results: [], problem: '' };
 
 let boxes = 0;
 
-/** Where a guest types a town, a ZIP code or a street address, and picks the place that is meant. */
+/** The search box for a town, ZIP code or street address. The guest selects one of the matches. */
 @Component({
   selector: 'app-custom-location-search',
   templateUrl: './custom-location-search.component.html',
@@ -58,24 +58,24 @@ export class CustomLocationSearchComponent {
   private readonly customLocationService = inject(CustomLocationService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly devicePosition = inject(DevicePosition);
-  private readonly quietPeriod = inject(ENVIRONMENT).locationSearchDebounce;
+  private readonly debounceTime = inject(ENVIRONMENT).locationSearchDebounce;
   private readonly injector = inject(Injector);
   private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
-  private readonly texts = new Subject<Query>();
+  private readonly queries = new Subject<Query>();
   private latest?: Query;
   private suggested?: Query;
-  /** Tells Google which requests belong to one search. */
+  /** Groups the requests of one search for Google. */
   private searchToken = newToken();
-  /** The match that the text names now. */
+  /** The match whose address is in the box. */
   private selected?: GeocodeResult;
 
-  /** Looks for street addresses; else towns and ZIP codes are enough. */
+  /** True searches for street addresses, false for towns and ZIP codes. */
   readonly forDelivery = input(false);
   readonly text = model('');
   readonly placeChange = output<GeocodeResponse>();
   readonly useMyLocation = output<void>();
 
-  // Pages stay alive below each other, so there can be several boxes.
+  // The document can contain several search boxes, because pages stay alive below others.
   protected readonly id = `locationSearch${++boxes}`;
   protected readonly searching = signal(false);
   protected readonly results = signal<GeocodeResult[]>([]);
@@ -86,12 +86,12 @@ export class CustomLocationSearchComponent {
   );
 
   constructor() {
-    this.texts
+    this.queries
       .pipe(
-        // Whatever is typed next ends the wait and the request of the text before.
-        switchMap(({ text, wait, takesFirst }) =>
+        // New text cancels the pending request.
+        switchMap(({ text, delay, takesFirst }) =>
           text
-            ? timer(wait).pipe(
+            ? timer(delay).pipe(
                 switchMap(() => this.lookUp(text)),
                 map((answer) => ({ ...answer, takesFirst })),
               )
@@ -125,52 +125,55 @@ export class CustomLocationSearchComponent {
     }
   }
 
-  protected edit(text: string): void {
-    this.search(text, this.quietPeriod);
+  protected handleInput(text: string): void {
+    this.search(text, this.debounceTime);
   }
 
-  /** Goes to the place that was typed; where food is to be brought, the guest confirms the address. */
-  protected go(): void {
+  /**
+   * Selects the first match for the typed text. For a delivery, the guest chooses the address from
+   * the list.
+   */
+  protected submit(): void {
     if (this.selected) void this.select(this.selected);
     else if (this.text().trim()) this.search(this.text(), 0, !this.forDelivery());
     else this.focusToSearch();
   }
 
-  /** Looks for a text without waiting for more of it. */
-  search(text = this.text(), wait = 0, takesFirst = false): void {
+  /** Searches at once by default. A `wait` debounces the request. */
+  search(text = this.text(), delay = 0, takesFirst = false): void {
     this.selected = undefined;
     this.text.set(text);
     this.results.set([]);
     this.highlighted.set(-1);
     this.problem.set('');
     this.searching.set(text.trim() !== '');
-    this.latest = { text: text.trim(), wait, takesFirst };
-    this.texts.next(this.latest);
+    this.latest = { text: text.trim(), delay, takesFirst };
+    this.queries.next(this.latest);
   }
 
-  /** Looks for the address at which the guest is, unless they search for another meanwhile. */
-  async searchHere(): Promise<void> {
+  /** Searches for the guest's current address, unless they enter another one in the meantime. */
+  async searchCurrentAddress(): Promise<void> {
     this.clearSearch();
     this.searching.set(true);
-    const isOvertaken = this.watchTexts();
+    const hasChanged = this.watchSearches();
     try {
-      const address = await this.addressHere();
-      if (!isOvertaken()) this.search(address);
+      const address = await this.readCurrentAddress();
+      if (!hasChanged()) this.search(address);
     } catch (failure) {
-      if (isOvertaken()) return;
+      if (hasChanged()) return;
       this.searching.set(false);
       this.problem.set(readFailure(failure).message);
     }
   }
 
-  /** The same before anybody wants it: where the device does not tell, the guest types the address. */
-  async suggestHere(): Promise<void> {
-    const isOvertaken = this.watchTexts();
+  /** Like `searchCurrentAddress()`, but starts without a tap, so errors aren't shown. */
+  async suggestCurrentAddress(): Promise<void> {
+    const hasChanged = this.watchSearches();
     try {
-      const { asksByItself } = this.devicePosition;
-      if (!asksByItself && !(await this.devicePosition.isAllowed())) return;
-      const address = await this.addressHere(false);
-      if (isOvertaken()) return;
+      const { canPromptOnLoad } = this.devicePosition;
+      if (!canPromptOnLoad && !(await this.devicePosition.isAllowed())) return;
+      const address = await this.readCurrentAddress(false);
+      if (hasChanged()) return;
       this.search(address);
       this.suggested = this.latest;
       const isInBox = this.input().nativeElement.matches(':focus');
@@ -180,27 +183,29 @@ export class CustomLocationSearchComponent {
     }
   }
 
-  /** Doesn't fill in the guest's position anymore, because they have chosen another address. */
+  /** Stops a pending search for the guest's position, because they have chosen another address. */
   stopLocating(): void {
-    // Typing has stopped it already.
+    // If there is text, typing has already stopped it.
     if (!this.text()) this.clearSearch();
   }
 
-  /** Whoever comes into the box to type another address types it in the place of the suggested one. */
+  /** Selects the suggested address when the box gets focus, so that typing replaces it. */
   protected selectSuggested(): void {
     if (this.suggested && this.suggested === this.latest) this.input().nativeElement.select();
     this.suggested = undefined;
   }
 
-  private async addressHere(isAwaited = true): Promise<string> {
+  private async readCurrentAddress(isAwaited = true): Promise<string> {
     const position = await this.devicePosition.locate(isAwaited);
     const address = await this.customLocationService.reverseGeocode(position);
     if (!address) throw new PositionError();
     return address;
   }
 
-  /** Answers whether something else has been searched since, or the box was emptied. */
-  private watchTexts(): () => boolean {
+  /**
+   * Returns a function that tells whether a new search has started or the box was cleared since.
+   */
+  private watchSearches(): () => boolean {
     const before = this.latest;
     return () => this.latest !== before;
   }
@@ -216,12 +221,12 @@ export class CustomLocationSearchComponent {
         ? { term: 'delivery', orderType: 'delivery' }
         : { term: address, orderType: 'pickup' },
     );
-    const place = result.geocodeResponse ?? (await this.detailsOf(result));
+    const place = result.geocodeResponse ?? (await this.loadDetails(result));
     if (place && this.selected === result) this.placeChange.emit(place);
   }
 
-  /** Google tells where its suggestions lie only when it is asked. */
-  private async detailsOf({ place_id }: GeocodeResult): Promise<GeocodeResponse | undefined> {
+  /** Loads the coordinates, which Google's suggestions don't include. */
+  private async loadDetails({ place_id }: GeocodeResult): Promise<GeocodeResponse | undefined> {
     const token = this.searchToken;
     this.searchToken = newToken();
     try {
@@ -233,17 +238,17 @@ export class CustomLocationSearchComponent {
     }
   }
 
-  protected press(event: KeyboardEvent): void {
+  protected handleKey(event: KeyboardEvent): void {
     const results = this.results();
     switch (event.key) {
       case 'Enter':
         event.preventDefault();
         if (results[this.highlighted()]) void this.select(results[this.highlighted()]!);
         else if (results.length) this.highlighted.set(0);
-        else this.go();
+        else this.submit();
         return;
       case 'Escape':
-        // It closes the list, and only then the window in which it stands.
+        // The first Escape closes only the list, the next one the modal around it.
         if (results.length) event.stopPropagation();
         this.results.set([]);
         return;
@@ -274,7 +279,7 @@ export class CustomLocationSearchComponent {
   protected readonly addressOf = addressOf;
 }
 
-/** Places have one form of address, whoever found them. */
+/** Returns the formatted address, whichever provider found the place. */
 function addressOf({ geocodeResponse, address }: GeocodeResult): string {
   return geocodeResponse?.address ?? address;
 }

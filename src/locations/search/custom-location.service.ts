@@ -5,7 +5,7 @@ import { CuvelLocationService, MapPoint } from '../../api/locations/cuvel-locati
 import type { GeocodeData } from '../../core/geocode/geocode-data';
 import { GeocodeResult } from '../../core/geocode/geocode-result';
 
-/** Looks places up through the platform server, which knows Radar's key. */
+/** Searches places through the platform server, which has Radar's key. */
 @Injectable({ providedIn: 'root' })
 export class CustomLocationService extends CuvelLocationService {
   override radarPlaceSearch(text: string, regionsOnly = false): Observable<GeocodeResult[]> {
@@ -27,7 +27,7 @@ export class CustomLocationService extends CuvelLocationService {
     );
   }
 
-  /** The address at a point, or nothing where nobody lives. */
+  /** Returns the address at a point, or an empty string if there is none. */
   async reverseGeocode({ latitude, longitude }: MapPoint): Promise<string> {
     const { radarBaseUrl, radarKey } = this.environment;
     const { addresses } = await this.direct<{ addresses: GeocodeData[] }>(

@@ -1,6 +1,6 @@
 type Refuse = (error: { code: number }) => void;
 
-/** Plays a device that is asked where it is, and answers when a test says so. */
+/** Fakes the browser's geolocation. Each request waits until the test answers or rejects it. */
 export function setUpFakePosition(permission: 'granted' | 'prompt' | 'denied' = 'granted') {
   const asked: { resolve: PositionCallback; reject: Refuse }[] = [];
   vi.stubGlobal('navigator', {
@@ -17,7 +17,7 @@ export function setUpFakePosition(permission: 'granted' | 'prompt' | 'denied' = 
       const { resolve } = await next();
       resolve({ coords: { latitude, longitude } } as GeolocationPosition);
     },
-    /** 1: its owner does not want to; 3: it took too long. */
+    /** Code 1 is a denied permission, 3 a timeout. */
     async refuses(code: number): Promise<void> {
       (await next()).reject({ code });
     },

@@ -3,7 +3,7 @@ import { getWaitTimeEstimate } from '../../core/waitlist/wait-time';
 import { openScreen } from '../../shared/testing/open-screen';
 import { WaitTimeComponent } from './wait-time.component';
 
-describe('the time that guests wait for a table', () => {
+describe('the wait time badge', () => {
   it.each([
     { maxWait: 15, isClosed: false, text: '5-15 min wait', band: 'under15' },
     { maxWait: 30, isClosed: false, text: '5-30 min wait', band: 'btw15-30' },
@@ -11,7 +11,7 @@ describe('the time that guests wait for a table', () => {
     { maxWait: undefined, isClosed: false, text: 'Unknown wait', band: '' },
     { maxWait: null, isClosed: false, text: 'Unknown wait', band: '' },
     { maxWait: 15, isClosed: true, text: 'Closed', band: 'closed' },
-  ])('is "$text", in the colours of "$band"', async ({ maxWait, isClosed, text, band }) => {
+  ])('shows "$text" in the color of "$band"', async ({ maxWait, isClosed, text, band }) => {
     const waitTimes =
       maxWait !== undefined
         ? [

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** A badge with the time that guests wait for a table, or that there is none to be had now. */
+/** A badge with the wait time for a table, or "Closed". */
 @Component({
   selector: 'app-wait-time',
   template: `

@@ -19,7 +19,7 @@ describe('the cards of a menu', () => {
   });
   const category = (slug: string) => findCategoryById('slug', slug, flows.state.selectedMenu)!;
 
-  it('say which dishes the bag of the guest cannot take', async () => {
+  it('show which products are unavailable for the bag’s handoff mode', async () => {
     const sides = category('sides');
     const inputs = { products: sides.products, category: sides, listName: 'Sides' };
     const notDelivered = 'Not available for delivery';
@@ -34,7 +34,7 @@ describe('the cards of a menu', () => {
     expect(text).not.toContain(`${notDelivered}Bacon`);
   });
 
-  it('say of a category what holds for all its dishes', async () => {
+  it('show a category’s availability only if it is the same for all products', async () => {
     const lunch = category('lunch');
     const fromEleven = Object.assign(new Category(), { products: lunch.products.slice(0, 4) });
     const { basket } = flows.state;
@@ -42,7 +42,7 @@ describe('the cards of a menu', () => {
       (await openScreen(CustomCategoryCardComponent, { category, basket })).text();
 
     expect(await read(fromEleven)).toContain('Everyday, 11:00 AM to Close');
-    // Its quiche is there already.
+    // Its quiche is available earlier.
     expect(await read(lunch)).toBe('Lunch');
   });
 });

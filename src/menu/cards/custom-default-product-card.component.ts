@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import type { CategoryProduct } from '../../core/menu/category-product';
-import { productPicture } from '../../core/menu/menu-image';
+import { productImageUrl } from '../../core/menu/menu-image';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
 import { unavailabilityOf } from '../../core/menu/unavailability';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -9,7 +9,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { UsdPipe } from '../../shared/texts/usd.pipe';
 import { lifestyles } from '../filter/menu-filter';
 
-/** The tile of a product on the menu. */
+/** The card of a product on the menu. */
 @Component({
   selector: 'app-custom-default-product-card',
   templateUrl: './custom-default-product-card.component.html',
@@ -24,16 +24,16 @@ import { lifestyles } from '../filter/menu-filter';
 })
 export class CustomDefaultProductCardComponent {
   readonly product = input.required<CategoryProduct>();
-  /** What stands before the name of its picture. */
+  /** The base URL of the image. */
   readonly imagePath = input('');
-  /** The lifestyle of the list that it stands in. */
+  /** The lifestyle that the menu is filtered by. */
   readonly selectedFilter = input<string>();
-  /** Beside its picture, in place of below it. */
+  /** Places the text next to the image instead of below it. */
   readonly isSubCategorySection = input(false);
   readonly basket = input<Basket>();
   readonly productClick = output();
 
-  /** "Weekdays, Open to 11:00 AM" */
+  /** For example "Weekdays, Open to 11:00 AM". */
   protected readonly unavailable = computed(
     () => unavailabilityOf(this.product(), this.basket())?.note,
   );
@@ -47,6 +47,6 @@ export class CustomDefaultProductCardComponent {
   protected readonly calories = computed(() => this.product().cuvel?.nutrition?.calories);
   protected readonly image = computed(() => {
     const { categorymobileimagefilename, imagefilename } = this.product();
-    return productPicture(categorymobileimagefilename || imagefilename, this.imagePath());
+    return productImageUrl(categorymobileimagefilename || imagefilename, this.imagePath());
   });
 }

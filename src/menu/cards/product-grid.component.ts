@@ -5,7 +5,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { CustomProductService } from '../custom-product.service';
 import { CustomDefaultProductCardComponent } from './custom-default-product-card.component';
 
-/** Products of a category side by side; each opens its spotlight. */
+/** A grid of product cards. Tapping one opens its spotlight. */
 @Component({
   selector: 'app-product-grid',
   template: `
@@ -33,11 +33,11 @@ export class ProductGridComponent {
 
   readonly products = input.required<CategoryProduct[]>();
   readonly category = input.required<Category>();
-  /** What the analytics call this list. */
+  /** The name of this list in the analytics. */
   readonly listName = input.required<string>();
-  /** What stands before the names of the pictures. */
+  /** The base URL of the images. */
   readonly imagePath = input('');
-  /** The lifestyle that all of them suit. */
+  /** The lifestyle that the products are filtered by. */
   readonly selectedFilter = input<string>();
   readonly isSubCategorySection = input(false, { transform: booleanAttribute });
 }

@@ -8,7 +8,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 const loadFilterModal = () =>
   import('./menu-filter-modal.component').then((file) => file.MenuFilterModalComponent);
 
-/** Offers the filter by lifestyle, and the way back to the whole menu. */
+/** Buttons that open and clear the lifestyle filter. */
 @Component({
   selector: 'app-menu-filter-bar',
   template: `
@@ -37,11 +37,11 @@ export class MenuFilterBarComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
   readonly selectedFilter = input<string>();
-  /** Where the bar stands, for the analytics. */
+  /** The bar's position, for the analytics. */
   readonly location = input.required<'menu page' | 'category page'>();
   readonly filterChange = output<string | null>();
 
-  /** "Gluten-friendly" */
+  /** For example "Gluten-friendly". */
   protected readonly label = computed(() =>
     this.selectedFilter()
       ?.toLowerCase()

@@ -8,7 +8,7 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { lifestyles } from './menu-filter';
 
-/** Lets a guest narrow the menu to a lifestyle, after a word on allergies. */
+/** Lets the guest filter the menu by lifestyle, after they confirm a note about allergies. */
 @Component({
   selector: 'app-menu-filter-modal',
   templateUrl: './menu-filter-modal.component.html',
@@ -19,7 +19,7 @@ import { lifestyles } from './menu-filter';
 export class MenuFilterModalComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
-  /** Without a choice the window only closes; null shows the whole menu. */
+  /** Closes the modal with the chosen filter. Null clears the filter, undefined changes nothing. */
   readonly close = input.required<(filter?: string | null) => void>();
 
   protected readonly lifestyles = lifestyles;

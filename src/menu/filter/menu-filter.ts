@@ -1,4 +1,4 @@
-/** Lifestyles that the menu can be narrowed to, as the metadata of products names them. */
+/** Lifestyle filters, with the values from the products' metadata. */
 export const MenuFilter = {
   SHOW_IN_MENU: 'show_in_menu',
   VEGETARIAN: 'vegetarian',
@@ -7,7 +7,6 @@ export const MenuFilter = {
 } as const;
 export type MenuFilter = (typeof MenuFilter)[keyof typeof MenuFilter];
 
-/** What a lifestyle is called and drawn as. */
 export interface Lifestyle {
   filter: MenuFilter;
   label: string;

@@ -2,13 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { Router, RouterLink } from '@angular/router';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Category } from '../../core/menu/category';
-import { productPicture } from '../../core/menu/menu-image';
+import { productImageUrl } from '../../core/menu/menu-image';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** The bar above a category, with the way to all others. */
+/** The bar above a category, with a list of all categories. */
 @Component({
   selector: 'app-category-navigation',
   templateUrl: './category-navigation.component.html',
@@ -20,28 +20,28 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 export class CategoryNavigationComponent {
   readonly categories = input.required<Category[]>();
   readonly selectedCategory = input.required<Category>();
-  /** "/location/market-street/menu" */
+  /** For example "/location/market-street/menu". */
   readonly menuPath = input.required<string>();
   readonly imagePath = input('');
 
   private readonly router = inject(Router);
   private readonly environment = inject(ENVIRONMENT);
   private readonly hasIcons = this.environment.supportsDynamicIcons;
-  /** Else it leads back here, or to the first category. */
+  /** If false, the menu's URL redirects to a category, so there is no page with all of them. */
   protected readonly hasMenuPage = !this.environment.redirectToFirstCategory;
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
   protected readonly isDropdownExpanded = signal(false);
 
   private readonly hovered = signal<Category | undefined>(undefined);
-  /** The first product of the category under the pointer. */
+  /** The first product of the hovered category. */
   protected readonly preview = computed(() => {
     const [product] = (this.hovered() ?? this.selectedCategory()).products;
     if (this.isMobile || !product) return undefined;
     const { name, imagefilename } = product;
-    return { name, image: productPicture(imagefilename, this.imagePath()) };
+    return { name, image: productImageUrl(imagefilename, this.imagePath()) };
   });
 
-  /** Some categories bring one, and another for the time that they are open. */
+  /** Returns the category's icon, if it has one. The current category can have a different icon. */
   protected iconOf({ slug, metadata }: Category): string | undefined {
     const isOpen = slug === this.selectedCategory().slug;
     const icon = findMetadataValue(isOpen ? 'icon-active' : 'icon-inactive', metadata);
@@ -65,7 +65,10 @@ export class CategoryNavigationComponent {
     this.hovered.set(undefined);
   }
 
-  /** Closes the list, or leads to all categories, where they have a page. */
+  /**
+   * Handles Android's back button: closes the list, or opens the page with all categories. Returns
+   * false if there is nothing to do.
+   */
   stepBack(): boolean {
     if (this.isDropdownExpanded()) this.closeDropdown();
     else if (this.hasMenuPage) void this.router.navigateByUrl(this.menuPath());

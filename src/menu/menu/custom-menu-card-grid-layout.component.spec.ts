@@ -20,13 +20,13 @@ describe('the menu page', () => {
   let page: Screen;
 
   beforeEach(async () => {
-    // The played browser cannot scroll.
+    // The test's DOM cannot scroll.
     Object.assign(Element.prototype, { scrollTo: () => undefined });
     TestBed.configureTestingModule({
       imports: [CustomMenuCardGridLayoutComponent],
       providers: [provideRouter([{ path: '**', children: [] }])],
     });
-    // Its blocks come later.
+    // The page has deferred blocks.
     await TestBed.compileComponents();
   });
 
@@ -41,13 +41,13 @@ describe('the menu page', () => {
     await vi.dynamicImportSettled();
   });
 
-  it('begins with the first category where a build wants it, and keeps what the link says', async () => {
+  it('opens the first category in builds that want this, and keeps the link’s filter', async () => {
     await open(`${menu}?filter=vegan`, { redirectToFirstCategory: true });
 
     await vi.waitFor(() => expect(router().url).toBe(`${menu}/griddle?filter=vegan`));
   });
 
-  it('shows all of it once the guest who has set a filter has logged out', async () => {
+  it('clears the filter after a logout', async () => {
     await open(`${menu}?filter=vegan`);
     await page.leave();
     await router().navigateByUrl('/order/my-bag');
@@ -61,7 +61,7 @@ describe('the menu page', () => {
     expect(router().url).toBe(`${menu}?filter=vegetarian`);
   });
 
-  it('follows a link that comes while it is open', async () => {
+  it('applies the handoff mode of a link that opens it again', async () => {
     await open(menu, { canCheckForHandoffParam: true });
     await router().navigateByUrl(`${menu}?handoff=CURBSIDE`);
 
@@ -69,7 +69,7 @@ describe('the menu page', () => {
     expect(router().url).toBe(menu);
   });
 
-  it('leads to where a restaurant takes its orders, though it was chosen before', async () => {
+  it('opens the external ordering site of a restaurant that was already selected', async () => {
     const lead = vi.spyOn(TestBed.inject(OutsideOrdering), 'open').mockReturnValue();
     await flows.actions.setLocation(7007);
     await router().navigateByUrl('/location/airport-concourse/menu');
@@ -80,13 +80,13 @@ describe('the menu page', () => {
 
   it.each([
     {
-      fate: 'has another address by now',
+      fate: 'has a new slug',
       id: 7001,
       shows: 'Griddle',
       url: '/location/old-name/menu',
     },
-    { fate: 'is gone for good', id: 6999, shows: '', url: '/menu' },
-  ])('of a restaurant that $fate is no dead end', async ({ id, shows, url }) => {
+    { fate: 'no longer exists', id: 6999, shows: '', url: '/menu' },
+  ])('for a restaurant that $fate opens $url', async ({ id, shows, url }) => {
     const remembered = new Restaurant({ id, slug: 'old-name' });
     TestBed.inject(StoreHandle).dispatch(setLocation(remembered));
     await router().navigateByUrl('/location/old-name/menu');
@@ -99,7 +99,7 @@ describe('the menu page', () => {
     expect(flows.state.selectedLocation?.slug ?? '').toBe(shows && 'market-street');
   });
 
-  it('shows what the brand serves elsewhere where a restaurant has no dishes', async () => {
+  it('shows the brand’s general menu if the restaurant has no products', async () => {
     flows.answer('GET /olo/restaurants/7001/menu', { categories: [] });
     await open(menu, { globalMenuId: 7002 });
 
@@ -108,7 +108,7 @@ describe('the menu page', () => {
     expect(page.find('Order now')).toBeUndefined();
   });
 
-  it('tells a guest whose link names what the menu does not have', async () => {
+  it('shows an error if the link names an unknown category', async () => {
     const tell = vi.spyOn(TestBed.inject(ToastService), 'presentFailure').mockReturnValue();
     await open(`${menu}/oysters?filter=vegan`);
 
@@ -116,7 +116,7 @@ describe('the menu page', () => {
     expect(tell).toHaveBeenCalledWith("We can't find what you're looking for.");
   });
 
-  it.each([true, false])('shows drinks under their headings, nested: %s', async (isNested) => {
+  it.each([true, false])('shows subcategories under headings, nested: %s', async (isNested) => {
     await open(`${menu}/beverages`, { requestSubcategorizedMenu: isNested });
 
     await vi.waitFor(() => expect(page.text()).toContain('Berry Lemonade'));
@@ -124,7 +124,7 @@ describe('the menu page', () => {
     expect(headings).toEqual(expect.arrayContaining(['Cold Drinks', 'Hot Drinks']));
   });
 
-  it('shows the icons that categories bring', async () => {
+  it('shows the icons of categories', async () => {
     await open(`${menu}/griddle`);
     await page.press('Category: Griddle');
 

@@ -27,29 +27,29 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ProductGridComponent } from '../cards/product-grid.component';
 import { CustomCategoryCardComponent } from '../custom-category-card.component';
 import { MenuFilterBarComponent } from '../filter/menu-filter-bar.component';
-import { AllergenLineComponent } from './allergen-line.component';
+import { AllergenNoteComponent } from './allergen-note.component';
 import { CategoryNavigationComponent } from './category-navigation.component';
 import { GreetingComponent } from './greeting.component';
 import { MenuCardGridLayoutComponent } from './menu-card-grid-layout.component';
-import { MenuToReadComponent } from './menu-to-read.component';
+import { ReadOnlyMenuComponent } from './read-only-menu.component';
 import { productsFor, shownProducts, subCategoriesOf } from './organize-categories';
 import { SeasonalContent } from './seasonal-content';
 import { SeasonalSectionComponent } from './seasonal-section.component';
 
-/** The menu page: its sections, one category, or what there is for a lifestyle. */
+/** The menu page. It shows all sections, one category or the products for a lifestyle. */
 @Component({
   selector: 'app-custom-menu-card-grid-layout',
   templateUrl: './custom-menu-card-grid-layout.component.html',
   styleUrl: './custom-menu-card-grid-layout.component.scss',
   imports: [
-    AllergenLineComponent,
+    AllergenNoteComponent,
     CategoryNavigationComponent,
     CustomCategoryCardComponent,
     CustomFooterComponent,
     GreetingComponent,
     IonContent,
     MenuFilterBarComponent,
-    MenuToReadComponent,
+    ReadOnlyMenuComponent,
     MobileLocationHeaderComponent,
     ProductGridComponent,
     RouterLink,
@@ -66,7 +66,10 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
   private readonly injector = inject(Injector);
   private readonly cmsOptions = inject(StoreHandle).localAppState.cmsOptions;
 
-  /** Undefined until the brand has said so: the button has its place by then. */
+  /**
+   * Undefined until the brand's settings have loaded. Meanwhile, the page reserves space for the
+   * button.
+   */
   protected readonly allowLifestyleFilter = computed(() =>
     allowsLifestyleFilter(this.cmsOptions()),
   );
@@ -102,7 +105,7 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
 
   protected readonly globalMenu = inject(StoreHandle).appState.globalMenu;
 
-  protected readonly selectedFilter = computed(() => this.address().queryParams['filter']);
+  protected readonly selectedFilter = computed(() => this.menuUrl().queryParams['filter']);
   protected readonly filteredCategories = computed(() => {
     const [filter, sections] = [this.selectedFilter(), this.sections()];
     return filter && sections ? productsFor(filter, sections) : [];
@@ -111,26 +114,29 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
   private readonly content = viewChild.required(IonContent);
   private readonly categoryNavigation = viewChild(CategoryNavigationComponent);
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
-  /** How far the guest had come on the first page of the menu. */
-  private placeOnMenu = 0;
+  /**
+   * The scroll position on the menu's first page, restored when the guest returns from a category.
+   */
+  private menuScrollTop = 0;
 
   constructor() {
     super();
-    this.addresses
+    this.menuUrls
       .pipe(
         map(({ category }) => category),
-        startWith(this.address().category),
+        startWith(this.menuUrl().category),
         distinctUntilChanged(),
         pairwise(),
         takeUntilDestroyed(),
       )
       .subscribe(([from, to]) => void this.scroll(from, to));
 
-    // For the product page, which opens from here.
-    effectOnTop(() => this.tellFilter(this.selectedFilter()));
-    whileOnTop(() => () => this.tellFilter(undefined));
+    // The product page reads the filter from the state.
+    effectOnTop(() => this.saveFilter(this.selectedFilter()));
+    whileOnTop(() => () => this.saveFilter(undefined));
 
-    // The next one here sees the whole menu, also when it lies below another page until then.
+    // After a logout, clear the filter for the next person. If another page is on top, this waits
+    // until the menu is visible again.
     const hasLoggedOut = signal(false);
     inject(LOGGED_OUT)
       .pipe(takeUntilDestroyed())
@@ -142,22 +148,25 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
     });
   }
 
-  private tellFilter(filter: string | undefined): void {
+  private saveFilter(filter: string | undefined): void {
     untracked(() => this.localAppStateActions.setFilter(filter));
   }
 
   private async scroll(from: string | undefined, to: string | undefined): Promise<void> {
     const scroller = await this.content().getScrollElement();
-    if (!from) this.placeOnMenu = scroller.scrollTop;
-    const top = to ? 0 : this.placeOnMenu;
-    const arrive = () => {
+    if (!from) this.menuScrollTop = scroller.scrollTop;
+    const top = to ? 0 : this.menuScrollTop;
+    const scrollAndFocus = () => {
       scroller.scrollTo({ top, behavior: 'instant' });
       if (to) this.heading()?.nativeElement.focus({ preventScroll: true });
     };
-    afterNextRender(arrive, { injector: this.injector });
+    afterNextRender(scrollAndFocus, { injector: this.injector });
   }
 
-  /** Android's back button leaves filter and category first, as a browser's does, and then the page. */
+  /**
+   * Makes Android's back button first clear the filter, then close the category, then leave the
+   * page, as in a browser.
+   */
   protected stepBack(event: Event): void {
     if (!this.isOnTop()) return;
     const { register } = (event as BackButtonEvent).detail;
@@ -169,7 +178,7 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
 
   protected async applyFilter(filter: string | null): Promise<void> {
     const [path = ''] = this.router.url.split('?');
-    const queryParams = filter ? { ...this.address().queryParams, filter } : {};
+    const queryParams = filter ? { ...this.menuUrl().queryParams, filter } : {};
     const address = this.router.createUrlTree([path], { queryParams });
     await this.router.navigateByUrl(address, { replaceUrl: !filter });
   }

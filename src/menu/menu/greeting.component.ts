@@ -10,7 +10,7 @@ const loadOrderDetails = () =>
     (file) => file.EditOrderDetailsComponent,
   );
 
-/** Welcomes the guest at the top of the menu. */
+/** The greeting at the top of the menu, with a button for the order details. */
 @Component({
   selector: 'app-greeting',
   template: `

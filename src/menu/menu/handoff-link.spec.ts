@@ -16,7 +16,7 @@ describe('a link that asks for curbside', () => {
   it.each([
     { answer: 200, mode: 'curbside' },
     { answer: 500, mode: 'pickup' },
-  ])('is followed once; after status $answer it is $mode', async ({ answer, mode }) => {
+  ])('applies once; after status $answer the mode is $mode', async ({ answer, mode }) => {
     await flows.actions.createBasket(7001);
     const router = TestBed.inject(Router);
     router.resetConfig([{ path: '**', children: [] }]);
@@ -25,20 +25,20 @@ describe('a link that asks for curbside', () => {
       flows.refuse('PUT /olo/baskets/*/deliverymode', answer);
     }
 
-    await TestBed.inject(HandoffLink).follow({ mode: 'curbside' });
+    await TestBed.inject(HandoffLink).apply({ mode: 'curbside' });
 
     expect(flows.state.basket?.deliverymode).toBe(mode);
     expect(router.url).toBe('/location/market-street/menu?filter=vegan');
   });
 
   it.each([
-    { bag: 'elsewhere', change: () => flows.actions.setLocation(7003), mode: 'pickup' },
-    { bag: 'on its way home', change: () => flows.actions.makeDispatch(home), mode: 'dispatch' },
-  ])('leaves food alone that is $bag', async ({ change, mode }) => {
+    { bag: 'at another restaurant', change: () => flows.actions.setLocation(7003), mode: 'pickup' },
+    { bag: 'for a delivery', change: () => flows.actions.makeDispatch(home), mode: 'dispatch' },
+  ])('does not change a bag $bag', async ({ change, mode }) => {
     await fillBag(bacon);
     await change();
 
-    await TestBed.inject(HandoffLink).follow({ mode: 'curbside' });
+    await TestBed.inject(HandoffLink).apply({ mode: 'curbside' });
 
     expect(flows.state.basket?.deliverymode).toBe(mode);
   });

@@ -7,7 +7,7 @@ import { StoreHandle } from '../../core/state/root-state';
 
 const logger = new LoggerService('HandoffLink');
 
-/** Links to a menu can say how the guest wants the food: `?mode=curbside`. */
+/** Applies the handoff mode of a menu link, such as `?mode=curbside`. */
 @Injectable({ providedIn: 'root' })
 export class HandoffLink {
   private readonly store = inject(StoreHandle);
@@ -15,25 +15,25 @@ export class HandoffLink {
   private readonly environment = inject(ENVIRONMENT);
   private readonly basketSettingsActions = inject(BasketSettingsActions);
 
-  async follow({ mode, handoff }: { mode?: string; handoff?: string }): Promise<void> {
-    const wanted =
+  async apply({ mode, handoff }: { mode?: string; handoff?: string }): Promise<void> {
+    const requestedMode =
       mode === 'curbside'
         ? mode
         : this.environment.canCheckForHandoffParam && handoff?.toLowerCase();
-    if (!wanted) return;
+    if (!requestedMode) return;
     const { url } = this.router;
     try {
-      await this.switchTo(wanted);
+      await this.setMode(requestedMode);
     } catch (failure) {
-      // The menu can be read all the same, and the bag says how the food is handed over.
+      // The menu still works, and the bag shows its actual handoff mode.
       logger.error('handoff mode of the link: ', failure);
     }
-    if (this.router.url === url) await this.forget();
+    if (this.router.url === url) await this.removeFromUrl();
   }
 
-  private async switchTo(mode: string): Promise<void> {
+  private async setMode(mode: string): Promise<void> {
     const { basket, selectedLocation } = this.store.getValue().appState;
-    // What is at another restaurant, or to be brought to somebody's home, was not meant by the link.
+    // The link doesn't apply to a bag at another restaurant or to a delivery with products.
     const isElsewhere = basket?.vendorid !== selectedLocation?.id;
     if (!basket || isElsewhere || (basket.isDelivery() && !basket.isEmpty())) return;
     if (mode === 'curbside' && selectedLocation?.supportscurbside && !basket.isCurbside()) {
@@ -47,8 +47,10 @@ export class HandoffLink {
     }
   }
 
-  /** Whoever comes back to the page may have chosen another mode meanwhile. */
-  private async forget(): Promise<void> {
+  /**
+   * Removes the mode from the URL, so that returning to the page doesn't override a later choice.
+   */
+  private async removeFromUrl(): Promise<void> {
     const address = this.router.parseUrl(this.router.url);
     const { mode: _mode, handoff: _handoff, ...others } = address.queryParams;
     address.queryParams = others;

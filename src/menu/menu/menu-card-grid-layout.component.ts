@@ -18,20 +18,20 @@ import {
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { loadBeginOrder } from '../../shared/order/lazy-loaders';
-import { goAlongWithBag } from '../../shared/order/go-along';
+import { followSelectedRestaurant } from '../../shared/order/follow-selected-restaurant';
 import { menuPage, restaurantOfMenu } from '../../shared/shell/menu-page';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { HandoffLink } from './handoff-link';
-import { MenuAddress, readMenuAddress } from './menu-address';
+import { MenuUrl, parseMenuUrl } from './menu-url';
 import { MenuReports } from './menu-reports';
 import { organizeCategories } from './organize-categories';
 
 const logger = new LoggerService('MenuPage');
 
 /**
- * Shows the menu of the restaurant in the address, and acts only while that address is open: the
- * page stays alive below others.
+ * Loads the menu of the restaurant in the URL. The page stays alive below others, so it only acts
+ * while its own URL is open.
  */
 @Directive()
 export abstract class MenuCardGridLayoutComponent {
@@ -47,82 +47,82 @@ export abstract class MenuCardGridLayoutComponent {
     import('../../handoff/availability.service').then((file) => file.AvailabilityService),
   );
 
-  protected readonly addresses = this.router.events.pipe(
+  protected readonly menuUrls = this.router.events.pipe(
     filter((event) => event instanceof NavigationEnd),
-    map(() => this.readAddress()),
-    filter((address): address is MenuAddress => address?.menuPath === this.address().menuPath),
+    map(() => this.readUrl()),
+    filter((url): url is MenuUrl => url?.menuPath === this.menuUrl().menuPath),
   );
-  /** The last one of this page. */
-  protected readonly address = toSignal(this.addresses, {
-    initialValue: this.readAddress()!,
+  /** The latest URL of this page. */
+  protected readonly menuUrl = toSignal(this.menuUrls, {
+    initialValue: this.readUrl()!,
   });
   protected readonly basket = this.store.appState.basket;
   private readonly storeLocation = this.store.appState.selectedLocation;
   private readonly storeMenu = this.store.appState.selectedMenu;
 
-  /** Links can name the restaurant by its number, too. */
+  /** Links can also contain the restaurant's ID instead of its slug. */
   private readonly restaurantId = signal<number | undefined>(undefined);
-  /** The guest may have chosen another restaurant on a page above this one. */
+  /** Undefined if the guest has selected another restaurant on a page above this one. */
   protected readonly selectedLocation = computed(() => {
     const location = this.storeLocation();
     const isHere =
-      location?.slug === this.address().restaurant || location?.id === this.restaurantId();
+      location?.slug === this.menuUrl().restaurant || location?.id === this.restaurantId();
     return isHere ? location : undefined;
   });
   protected readonly selectedMenu = computed(() =>
     this.selectedLocation() ? this.storeMenu() : undefined,
   );
-  /** None where there is nothing to choose from. */
+  /** Undefined if the menu is empty. */
   protected readonly sections = computed(() => {
     const menu = this.selectedMenu();
     const sections = menu && organizeCategories(menu);
     return sections?.allCategories.length ? sections : undefined;
   });
-  /** None on the first page of the menu, which shows its sections. */
+  /** Undefined on the menu's first page, which shows all sections. */
   protected readonly selectedCategory = computed(() => {
-    const { category } = this.address();
+    const { category } = this.menuUrl();
     return category ? findCategoryById('slug', category, this.sections()) : undefined;
   });
-  /** Takes the place of the first page in builds that have none. */
+  /** The category to open in builds without a first page. */
   private readonly firstCategory = computed(() =>
     this.environment.redirectToFirstCategory && !this.selectedCategory()
       ? this.sections()?.categories[0]
       : undefined,
   );
-  /** Stays the same when the menu is read again. */
+  /** A URL instead of an object, so that reloading the menu doesn't report the page again. */
   private readonly shownPage = computed(
     () =>
       this.sections() &&
       !this.firstCategory() &&
-      `${this.address().menuPath}/${this.selectedCategory()?.slug ?? ''}`,
+      `${this.menuUrl().menuPath}/${this.selectedCategory()?.slug ?? ''}`,
   );
-  /** Why there is no menu to see. */
+  /** Why there is no menu to show. */
   protected readonly failure = signal('');
-  /** Whether there is a bag by now, for links to say how it is handed over. */
+  /** Whether `enter()` has finished. Only then can links change the handoff mode. */
   private isEntered = false;
   protected readonly isOnTop = whileOnTop(() => void this.enter());
 
   constructor() {
-    effectOnTop(() => this.shownPage() && untracked(() => this.report()));
-    goAlongWithBag(this.selectedLocation, (slug) => menuPage(slug));
+    effectOnTop(() => this.shownPage() && untracked(() => this.reportPage()));
+    followSelectedRestaurant(this.selectedLocation, (slug) => menuPage(slug));
     effectOnTop(() => {
-      const [category, address] = [this.firstCategory(), this.address()];
-      // Whatever is on its way goes first.
-      if (category && !this.router.currentNavigation()) void this.skipTo(category, address);
+      const [category, url] = [this.firstCategory(), this.menuUrl()];
+      // Don't interrupt another navigation.
+      if (category && !this.router.currentNavigation()) void this.openCategory(category, url);
     });
-    // A link can lead to the menu that is open already.
-    this.addresses.pipe(takeUntilDestroyed()).subscribe(({ queryParams }) => {
-      if (this.isOnTop() && this.isEntered) void this.handoffLink.follow(queryParams);
+    // Handles links to the menu while it's already open.
+    this.menuUrls.pipe(takeUntilDestroyed()).subscribe(({ queryParams }) => {
+      if (this.isOnTop() && this.isEntered) void this.handoffLink.apply(queryParams);
     });
   }
 
-  private readAddress(): MenuAddress | undefined {
-    return readMenuAddress(this.router.parseUrl(this.router.url));
+  private readUrl(): MenuUrl | undefined {
+    return parseMenuUrl(this.router.parseUrl(this.router.url));
   }
 
   protected async enter({ refresh = false } = {}): Promise<void> {
     this.isEntered = false;
-    await this.followRedirect();
+    await this.openRequestedPage();
     if (!this.isOnTop()) return;
     this.store.dispatch(setProduct());
     const isNewHere = !this.selectedLocation();
@@ -130,21 +130,21 @@ export abstract class MenuCardGridLayoutComponent {
     await this.loadMenu(refresh);
     const location = this.selectedLocation();
     if (!this.isOnTop() || !location || !this.selectedMenu()) return;
-    // Who has chosen this restaurant in the finder to read its menu is asked how and when later,
-    // unless it takes its orders elsewhere.
+    // Guests who selected this restaurant in the finder only to read its menu get a bag later,
+    // unless the restaurant takes its orders on another site.
     if (isNewHere || this.basket() || location.cuvel?.redirect) {
-      await (await this.beginOrder()).follow(location);
+      await (await this.beginOrder()).moveBagIfPossible(location);
     }
     if (!this.isOnTop()) return;
-    await this.handoffLink.follow(this.address().queryParams);
+    await this.handoffLink.apply(this.menuUrl().queryParams);
     this.isEntered = true;
     this.reports.menuViewed();
-    // From then on it takes out of the bag what can't be had any more.
+    // Once loaded, this service removes unavailable products from the bag.
     if (this.isOnTop()) await this.availabilityService();
   }
 
-  /** Opens what the guest had asked for before there was a restaurant. */
-  private async followRedirect(): Promise<void> {
+  /** Opens the product or category that the guest requested before they selected a restaurant. */
+  private async openRequestedPage(): Promise<void> {
     const { productRedirect, categoryRedirect, selectedLocation } = this.store.getValue().appState;
     const redirect = productRedirect ?? categoryRedirect;
     if (!redirect || !selectedLocation) return;
@@ -153,26 +153,26 @@ export abstract class MenuCardGridLayoutComponent {
     await this.router.navigate(menuPage(selectedLocation.slug, ...page));
   }
 
-  /** What the device remembers of the restaurant may be weeks old, so it is always read again. */
+  /** Always reloads the restaurant, because its saved data may be weeks old. */
   private async loadMenu(refresh: boolean): Promise<void> {
     this.failure.set('');
     try {
-      const { restaurant, category, menuPath, queryParams } = this.address();
+      const { restaurant, category, menuPath, queryParams } = this.menuUrl();
       const location =
         (await this.locationActions.getLocation(restaurant, refresh)) ??
-        (await this.findRemembered(restaurant));
+        (await this.findSavedRestaurant(restaurant));
       if (!this.isOnTop()) return;
       if (!location) {
         const leadsHere = restaurantOfMenu(this.store.getValue())?.slug === restaurant;
-        await this.leaveUnknown(leadsHere ? '/location/change' : '/menu');
+        await this.openExistingPart(leadsHere ? '/location/change' : '/menu');
         return;
       }
       this.restaurantId.set(location.id);
       await this.locationActions.setLocation(location);
       const sections = this.sections();
-      if (!sections) this.showNothing();
+      if (!sections) this.showEmptyMenu();
       else if (category && !findCategoryById('slug', category, sections)) {
-        await this.leaveUnknown(menuPath, queryParams);
+        await this.openExistingPart(menuPath, queryParams);
       }
     } catch (failure) {
       logger.error('error - ', failure);
@@ -180,29 +180,32 @@ export abstract class MenuCardGridLayoutComponent {
     }
   }
 
-  /** A restaurant can have another address by now than the one that the device remembers. */
-  private async findRemembered(slug: string): Promise<Restaurant | undefined> {
+  /** Looks up the saved restaurant by its ID, because its slug may have changed. */
+  private async findSavedRestaurant(slug: string): Promise<Restaurant | undefined> {
     const isRemembered = this.storeLocation()?.slug === slug;
     return isRemembered ? this.locationActions.refreshLocation() : undefined;
   }
 
-  /** A brand can have a menu to read where a restaurant has no dishes. */
-  private showNothing(): void {
+  /** Shows the brand's general menu if the restaurant has no products. */
+  private showEmptyMenu(): void {
     this.failure.set(translate('Menu.nothing_now'));
     this.locationActions.getGlobalMenu().catch((failure) => logger.error('global menu: ', failure));
   }
 
-  /** Opens as much of a link as there is. */
-  private async leaveUnknown(address: string, queryParams?: Params): Promise<void> {
-    await this.router.navigate([address], { queryParams, replaceUrl: true });
+  /** Opens the part of a link that exists, and shows an error. */
+  private async openExistingPart(url: string, queryParams?: Params): Promise<void> {
+    await this.router.navigate([url], { queryParams, replaceUrl: true });
     this.toastService.presentFailure(translate('Error.cannot_find_what_you_are_looking_for'));
   }
 
-  private async skipTo({ slug }: Category, { menuPath, queryParams }: MenuAddress): Promise<void> {
+  private async openCategory(
+    { slug }: Category,
+    { menuPath, queryParams }: MenuUrl,
+  ): Promise<void> {
     await this.router.navigate([menuPath, slug], { queryParams, replaceUrl: true });
   }
 
-  private report(): void {
+  private reportPage(): void {
     const [sections, category] = [this.sections()!, this.selectedCategory()];
     if (category) this.reports.categoryShown(category);
     else this.reports.menuShown(this.selectedLocation()!, sections);

@@ -12,7 +12,7 @@ import { SeoService } from '../../shared/document/seo.service';
 import { productImpressions } from '../../shared/events/product-impressions';
 import type { MenuSections } from './organize-categories';
 
-/** Tells the document, search engines and the analytics what a guest sees of a menu. */
+/** Reports the visible menu to search engines and the analytics. */
 @Injectable({ providedIn: 'root' })
 export class MenuReports {
   private readonly store = inject(StoreHandle);
@@ -20,7 +20,7 @@ export class MenuReports {
   private readonly seoService = inject(SeoService);
   private readonly eventStateActions = inject(EventStateActions);
 
-  /** The first page of the menu lists its categories, and what there is for a season. */
+  /** Reports the menu's first page, with its categories and seasonal products. */
   menuShown({ name, city }: Restaurant, { categories, seasonalCategory }: MenuSections): void {
     const brand = this.environment.vendorName;
     const description = translate('Menu.for_search_engines', { brand, name, city });
@@ -50,7 +50,7 @@ export class MenuReports {
     schema.loadMenuSchemaToDOM(schema.getDefaultMenuSeoSchema(location, menu, this.environment));
   }
 
-  /** Counts the first menu that a guest with a bag sees in this run of the app. */
+  /** Reports the first menu that a guest with a bag sees since the app started. */
   menuViewed(): void {
     const { appState, eventState } = this.store.getValue();
     const { basket, selectedLocation } = appState;

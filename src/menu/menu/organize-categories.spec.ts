@@ -44,18 +44,18 @@ describe('the sections of the menu', () => {
   const sections = organizeCategories(menu);
   const [drinks] = sections.secondaryCategories;
 
-  it('follow the metadata; the season comes first, under its own name and its old address', () => {
+  it('follow the metadata, and start with the renamed seasonal category', () => {
     expect(names(sections.allCategories)).toEqual(['Seasonal Menu', 'Eggs', 'Drinks']);
     expect(sections.seasonalCategory?.slug).toBe('harvest');
     expect(names(sections.categories)).toContain('Spring Menu');
     expect(names(menu.categories)).toContain('Harvest');
   });
 
-  it('stand under their parent, where they hang or which they name in lower case', () => {
+  it('include nested categories and those that name their parent in lower case', () => {
     expect(names(subCategoriesOf(drinks!, sections))).toEqual(['Juices', 'Cold Drinks']);
   });
 
-  it('show what is hidden only to those whose lifestyle it suits', () => {
+  it('show hidden products only if a lifestyle filter matches them', () => {
     expect(names(shownProducts(drinks!))).toEqual(['Tea', 'Latte']);
     expect(productsFor('vegan', sections).map(({ products }) => names(products))).toEqual([
       ['Tea', 'Old Tea'],

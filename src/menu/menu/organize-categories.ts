@@ -5,22 +5,25 @@ import { allCategories } from '../../core/menu/menu-search';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
 import { translate } from '../../core/texts/translate';
 
-/** The categories of a menu in the sections of the menu page, all in the order of the menu. */
+/**
+ * The categories of a menu, grouped by the sections of the menu page. The order is that of the
+ * menu.
+ */
 export interface MenuSections {
-  /** All of them, under the names that guests read. */
+  /** All categories, with the names shown to guests. */
   categories: Category[];
   seasonalCategory?: Category;
   mainCategories: Category[];
   secondaryCategories: Category[];
-  /** What a guest can choose from anywhere on the page. */
+  /** The categories that have a page of their own. */
   allCategories: Category[];
-  /** Those that stand in a section of the page of their parent, which they name. */
+  /** The categories shown on the page of their parent, which their metadata names. */
   subCategories: Category[];
 }
 
 export function organizeCategories(menu: Pick<Menu, 'categories'>): MenuSections {
   const categories = menu.categories.map((category) =>
-    typeOf(category) === 'seasonal' ? underSeasonalName(category) : category,
+    typeOf(category) === 'seasonal' ? renameSeasonalCategory(category) : category,
   );
   const ofType = (type: string) => categories.filter((category) => typeOf(category) === type);
   const seasonalCategory = ofType('seasonal').at(-1);
@@ -36,23 +39,23 @@ export function organizeCategories(menu: Pick<Menu, 'categories'>): MenuSections
   };
 }
 
-/** Those that a category holds itself, and those that name it as their parent. */
+/** Returns a category's nested categories, and those that name it as their parent. */
 export function subCategoriesOf(
   { name, categories }: Category,
   { subCategories }: MenuSections,
 ): Category[] {
-  const naming = subCategories.filter(
+  const namingParent = subCategories.filter(
     ({ metadata }) => findMetadataValue('parent_category', metadata) === name.toLowerCase(),
   );
-  return [...categories, ...naming];
+  return [...categories, ...namingParent];
 }
 
-/** What a category shows in the ordinary menu. */
+/** Returns the products that are visible without a filter. */
 export function shownProducts({ products }: Category): CategoryProduct[] {
   return products.filter(({ metadata }) => findMetadataValue('hide_in_menu', metadata) !== 'true');
 }
 
-/** What there is for a lifestyle, hidden products too, by category. */
+/** Returns the products for a lifestyle by category, including hidden ones. */
 export function productsFor(
   lifestyle: string,
   sections: MenuSections,
@@ -71,8 +74,8 @@ function typeOf({ metadata }: Category): string | null {
   return findMetadataValue('type', metadata);
 }
 
-/** Its address stays. */
-function underSeasonalName(category: Category): Category {
+/** Renames the seasonal category, but keeps its slug. */
+function renameSeasonalCategory(category: Category): Category {
   const name =
     findMetadataValue('menuDisplayName', category.metadata) || translate('Menu.seasonal');
   return Object.assign(new Category({ ...category }), { name, slug: category.slug });

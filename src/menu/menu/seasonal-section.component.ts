@@ -11,7 +11,7 @@ import { CustomCategoryCardComponent } from '../custom-category-card.component';
 import { CustomProductService } from '../custom-product.service';
 import { SeasonalContent } from './seasonal-content';
 
-/** What there is for a season only, dressed as the brand has set it in its content. */
+/** The seasonal products, styled by the brand's CMS. */
 @Component({
   selector: 'app-seasonal-section',
   templateUrl: './seasonal-section.component.html',
@@ -24,7 +24,7 @@ export class SeasonalSectionComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
   readonly category = input.required<Category>();
-  /** What stands before the names of the pictures. */
+  /** The base URL of the images. */
   readonly imagePath = input('');
 
   protected readonly basket = inject(StoreHandle).appState.basket;

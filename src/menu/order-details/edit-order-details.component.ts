@@ -12,7 +12,7 @@ import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { OrderDetails } from '../../shared/shell/order-details';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** Where, when and how the guest gets the order, each with the way to change it. */
+/** A modal with restaurant, order time and handoff mode. Each can be changed. */
 @Component({
   selector: 'app-edit-order-details',
   templateUrl: './edit-order-details.component.html',
@@ -27,7 +27,7 @@ export class EditOrderDetailsComponent {
   readonly close = input.required<() => Promise<void>>();
 
   protected readonly canChange = inject(OrderDetails).canChange;
-  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
+  private readonly canChooseRestaurant = inject(UtilitiesService).canChooseRestaurant();
   private readonly basket = inject(StoreHandle).appState.basket;
   protected readonly rows = computed(() => {
     const basket = this.basket();
@@ -40,7 +40,7 @@ export class EditOrderDetailsComponent {
         name: restaurant?.name,
         details: restaurant && addressOf(restaurant),
         action: 'Menu.change_location',
-        change: this.canChoosePlace && (() => this.routeToLocationSearch()),
+        change: this.canChooseRestaurant && (() => this.routeToLocationSearch()),
       },
       {
         icon: '24-time',
@@ -54,7 +54,7 @@ export class EditOrderDetailsComponent {
         name: translate(handoff.label),
         details: translate('Order.order_type'),
         action: 'Menu.change_order_type',
-        change: this.canChoosePlace && (() => this.openHandoffSelectionModal()),
+        change: this.canChooseRestaurant && (() => this.openHandoffSelectionModal()),
       },
     ];
   });

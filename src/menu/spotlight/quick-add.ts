@@ -15,7 +15,7 @@ import { BusyScreen } from '../../shared/busy/busy-screen';
 import { PriceIncreaseNotice } from '../../shared/order/price-increase-notice';
 import { GlobalService } from '../../shared/order/global.service';
 
-/** Puts products into the bag that need no page of their own. */
+/** Adds products to the bag directly from the spotlight. */
 @Injectable({ providedIn: 'root' })
 export class QuickAdd {
   private readonly store = inject(StoreHandle);
@@ -28,15 +28,15 @@ export class QuickAdd {
   private readonly runs = new InFlightCalls();
 
   /**
-   * Fails with what the platform says; the bag is as before then. Answers false when the guest would
-   * rather keep the bag of another restaurant.
+   * Adds the product. Returns false if the guest cancels. If the platform rejects it, throws its
+   * message and leaves the bag unchanged.
    */
   add(product: CategoryProduct, quantity: number, options: Option[]): Promise<boolean> {
     const call = [product.id, quantity, options.map(({ id }) => id)];
-    return this.runs.share(call, () => this.put(product, quantity, options));
+    return this.runs.share(call, () => this.addToBag(product, quantity, options));
   }
 
-  private async put(
+  private async addToBag(
     product: CategoryProduct,
     quantity: number,
     options: Option[],
@@ -51,24 +51,27 @@ export class QuickAdd {
       recipient: this.participant.name,
       choices: options.map(({ id, name }) => ({ choiceid: id, name, quantity: 1 })),
     });
-    const same = this.findSameLine(product, line);
+    const existing = this.findSameLine(product, line);
     const { payload: basket } = await this.busyScreen.showDuring(async () => {
-      // The line in the bag stays as it is until the platform has agreed.
-      const update = await (same
-        ? this.basketActions.updateInBasket([raised(same, quantity)])
+      // Update a copy, so that the bag doesn't change before the platform accepts.
+      const update = await (existing
+        ? this.basketActions.updateInBasket([withMore(existing, quantity)])
         : this.basketActions.addToBasket([line]));
-      this.recordAdded(product, line, options);
+      this.trackAdded(product, line, options);
       return update;
     });
-    const added = same
-      ? basket?.products.find(({ id }) => id === same.id)
+    const added = existing
+      ? basket?.products.find(({ id }) => id === existing.id)
       : findProduct(line, basket?.products ?? []);
     if (basket && added)
       await this.priceIncreaseNotice.showIfHigher(basket, added, costWith(product, options));
     return true;
   }
 
-  /** The line that can take in the new one: made the same way, for the same person. */
+  /**
+   * Returns the line whose quantity can be increased instead: same options, same guest, no special
+   * instructions.
+   */
   private findSameLine(product: CategoryProduct, line: BasketProduct): BasketProduct | undefined {
     const { basket } = this.store.getValue().appState;
     return basket?.products.find(
@@ -81,7 +84,7 @@ export class QuickAdd {
     );
   }
 
-  private recordAdded(product: CategoryProduct, line: BasketProduct, options: Option[]): void {
+  private trackAdded(product: CategoryProduct, line: BasketProduct, options: Option[]): void {
     const cost = costWith(product, options);
     this.eventStateActions.addedToBasket([
       new AddedToBasketEvent({
@@ -93,12 +96,12 @@ export class QuickAdd {
   }
 }
 
-/** What one of them costs. */
+/** Returns the price of one product with these options. */
 export function costWith({ cost }: CategoryProduct, options: Option[]): number {
   return options.reduce((total, option) => total + option.cost, cost);
 }
 
-function raised(line: BasketProduct, by: number): BasketProduct {
+function withMore(line: BasketProduct, by: number): BasketProduct {
   return new BasketProduct({ ...line, quantity: line.quantity + by });
 }
 

@@ -27,7 +27,7 @@ describe('the spotlight', () => {
   });
   const bag = () => flows.state.basket?.products.map(({ name, quantity }) => `${quantity} ${name}`);
 
-  /** The window for a product as a guest sees and uses it. */
+  /** Opens a product's spotlight for a guest who uses it. */
   async function open(id: number) {
     const close = vi.fn();
     const product = flows.state.selectedMenu!.getProductById(id)!;
@@ -40,7 +40,7 @@ describe('the spotlight', () => {
     await vi.waitFor(() => expect(spotlight.close).toHaveBeenCalledWith('added'));
   };
 
-  it('raises the line that is there, once, and leaves it alone when that fails', async () => {
+  it('increases the quantity of an existing line, unless the platform rejects it', async () => {
     await flows.actions.createBasket(7001);
     await add(bacon);
     flows.refuse('PUT /olo/baskets/*/products/batch', 500, { message: 'The kitchen is on fire' });
@@ -55,7 +55,7 @@ describe('the spotlight', () => {
     await vi.waitFor(() => expect(bag()).toEqual(['2 Bacon']));
   });
 
-  it('adds and tells once, however often the guest taps', async () => {
+  it('adds and reports the product once for two taps', async () => {
     await flows.actions.createBasket(7001);
     const told = vi.fn();
     TestBed.inject(EventStateSelectors).addedToBasket.pipe(skip(1)).subscribe(told);
@@ -68,7 +68,7 @@ describe('the spotlight', () => {
     expect(told).toHaveBeenCalledOnce();
   });
 
-  it('begins a new line for other add-ons, and for more than one line may hold', async () => {
+  it('adds a new line for other add-ons or if the quantity limit is reached', async () => {
     await flows.actions.createBasket(7001);
     await add(toast);
     await add(toast, 'Half Avocado', 'Butter & Jam');
@@ -82,7 +82,7 @@ describe('the spotlight', () => {
   });
 
   it.each([{ isKiosk: false }, { isKiosk: true }])(
-    'offers a table in place of a bag, but to nobody who stands inside ($isKiosk)',
+    'without a bag offers the waitlist, except at kiosks ($isKiosk)',
     async ({ isKiosk }) => {
       TestBed.inject(ENVIRONMENT).isKiosk = isKiosk;
       await flows.actions.setLocation(7001);
@@ -94,7 +94,7 @@ describe('the spotlight', () => {
     },
   );
 
-  it('offers the bag that is on its way to a menu which has just been opened', async () => {
+  it('can add a product while the bag is still being created', async () => {
     await flows.actions.setLocation(7001);
     const orderStart = TestBed.inject(OrderStartActions);
     const create = orderStart.createBasket.bind(orderStart);
@@ -103,7 +103,7 @@ describe('the spotlight', () => {
     vi.spyOn(orderStart, 'createBasket').mockImplementation((place) =>
       answers.then(() => create(place)),
     );
-    void TestBed.inject(BeginOrder).follow(flows.state.selectedLocation!);
+    void TestBed.inject(BeginOrder).moveBagIfPossible(flows.state.selectedLocation!);
 
     const spotlight = await open(bacon);
     expect(spotlight.find('Start An Order')).toBeUndefined();
@@ -114,7 +114,7 @@ describe('the spotlight', () => {
     await vi.waitFor(() => expect(bag()).toEqual(['1 Bacon']));
   });
 
-  it('keeps apart what was made for somebody, or as they like it', async () => {
+  it('adds a new line if the existing one has a name or special instructions', async () => {
     await flows.actions.createBasket(7001);
     const line = { productid: bacon, quantity: 1, choices: [] };
     await flows.actions.addToBasket([
@@ -132,14 +132,14 @@ describe('the spotlight', () => {
     { dish: sparklingWater, shows: 'Calories0' },
     { dish: berryLemonade, shows: undefined },
     { dish: halfAndHalfPlate, shows: undefined },
-  ])('tells the calories of $dish as far as they are known', async ({ dish, shows }) => {
+  ])('for product $dish shows calories: $shows', async ({ dish, shows }) => {
     await flows.actions.setLocation(7001);
     const text = (await open(dish)).text();
     if (shows) expect(text).toContain(shows);
     else expect(text).not.toContain('Calories');
   });
 
-  it('asks for the one option, whose price counts', async () => {
+  it('requires one option and includes its price', async () => {
     await flows.actions.createBasket(7001);
     const spotlight = await open(latte);
     await vi.waitFor(() => expect(spotlight.find('Oat')).toBeDefined());
@@ -151,7 +151,7 @@ describe('the spotlight', () => {
     expect(spotlight.find('Add to Bag')?.textContent).toContain('$12.10');
   });
 
-  it('leads to another time for what is not there yet', async () => {
+  it('offers to change the order time for an unavailable product', async () => {
     await flows.actions.createBasket(7001);
     const spotlight = await open(turkeyClub);
     expect(spotlight.text()).toContain('Item Unavailable Everyday, 11:00 AM to Close');
@@ -162,7 +162,7 @@ describe('the spotlight', () => {
     expect(spotlight.close).toHaveBeenCalledWith('change-order');
   });
 
-  it('leads on to the product page, or to a bag first', async () => {
+  it('leads to the product page, or without a bag to a new order', async () => {
     await flows.actions.setLocation(7001);
 
     await (await open(omelet)).press('Customize');

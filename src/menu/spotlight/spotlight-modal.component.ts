@@ -22,8 +22,8 @@ import { ProductViewedEvent } from '../../core/state/event-state/event-payloads'
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { isInLine } from '../../core/waitlist/waitlist-party';
-import { UnavailableDishComponent } from '../../handoff/unavailable-dish.component';
+import { isOnWaitlist } from '../../core/waitlist/waitlist-party';
+import { UnavailableProductComponent } from '../../handoff/unavailable-product.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { BeginOrder } from '../../shared/order/begin-order';
@@ -38,10 +38,10 @@ import { costWith, QuickAdd } from './quick-add';
 
 const logger = new LoggerService('SpotlightModal');
 
-/** What the guest wants next; nothing when the window was only closed. */
+/** The guest's choice; undefined if they just closed the modal. */
 export type SpotlightOutcome = 'added' | 'customize' | 'start-order' | 'change-order' | undefined;
 
-/** How a product can be ordered from its spotlight, by its metadata. */
+/** How a product can be ordered from its spotlight. Its metadata decides. */
 export const SpotlightType = {
   customize: 'CUSTOMIZE',
   quickadd: 'QUICKADD',
@@ -56,7 +56,7 @@ export function spotlightTypeOf({ metadata }: CategoryProduct): SpotlightType {
     : SpotlightType.customize;
 }
 
-/** One product, with the shortest way into the bag. */
+/** A modal with one product and the quickest way to order it. */
 @Component({
   selector: 'app-spotlight-modal',
   templateUrl: './spotlight-modal.component.html',
@@ -68,7 +68,7 @@ export function spotlightTypeOf({ metadata }: CategoryProduct): SpotlightType {
     RouterLink,
     SvgIconComponent,
     TranslatePipe,
-    UnavailableDishComponent,
+    UnavailableProductComponent,
     UsdDirective,
     UsdPipe,
   ],
@@ -86,14 +86,19 @@ export class SpotlightModalComponent implements OnInit {
   readonly close = input.required<(outcome?: SpotlightOutcome) => void>();
 
   protected readonly basket = this.store.appState.basket;
-  /** What is added waits for it, so there is no order to begin first. */
-  protected readonly awaitsBag = inject(BeginOrder).isFollowing;
+  /**
+   * True while a bag is being created or moved. The guest can already add the product, which then
+   * waits for the bag.
+   */
+  protected readonly isBagPending = inject(BeginOrder).isMovingBag;
   private readonly restaurant = this.store.appState.selectedLocation;
-  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
+  private readonly canChooseRestaurant = inject(UtilitiesService).canChooseRestaurant();
   private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
   protected readonly offersTable = computed(
     () =>
-      this.canChoosePlace && this.restaurant()?.hasWaitlist() && !isInLine(this.waitlistDetails()),
+      this.canChooseRestaurant &&
+      this.restaurant()?.hasWaitlist() &&
+      !isOnWaitlist(this.waitlistDetails()),
   );
 
   protected readonly title = computed(
@@ -101,13 +106,13 @@ export class SpotlightModalComponent implements OnInit {
   );
   protected readonly spotlightTypes = SpotlightType;
   protected readonly spotlightType = computed(() =>
-    // Without its options, such a product can only be ordered on its own page.
+    // Without its options, the product can only be ordered on its own page.
     this.optionsFailed() ? SpotlightType.customize : spotlightTypeOf(this.product()),
   );
   protected readonly nutrition = computed(() => {
     const { name, cuvel } = this.product();
     const { calories, protein, fat, carb } = cuvel?.nutrition ?? {};
-    // Nobody knows them, or they follow from what is chosen on the product's page.
+    // The calories are unknown, or depend on options chosen on the product's page.
     const isOpen = this.spotlightType() === SpotlightType.customize ? !calories : calories == null;
     if (isOpen || /cookbook/i.test(name)) return undefined;
     return [
@@ -119,7 +124,7 @@ export class SpotlightModalComponent implements OnInit {
   });
   protected readonly productModifiers = signal<OptionGroup[] | undefined>(undefined);
   private readonly optionsFailed = signal(false);
-  /** Add-ons are taken by the group, of other options there is one. */
+  /** The chosen add-ons, as whole groups. For other options, see `selectedOption`. */
   protected readonly selectedModifiers = signal<OptionGroup[]>([]);
   protected readonly selectedOption = signal<Option | undefined>(undefined);
   private readonly chosen = computed(() => {
@@ -163,7 +168,7 @@ export class SpotlightModalComponent implements OnInit {
     }
   }
 
-  /** "120 cals • + $1.50" */
+  /** For example "120 cals • + $1.50". */
   protected factsOf({ cuvel, cost }: Option): string {
     const calories = cuvel?.nutrition?.calories;
     return [
@@ -187,7 +192,7 @@ export class SpotlightModalComponent implements OnInit {
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
       const { selectedMenu } = this.store.getValue().appState;
-      // It may have sold out meanwhile.
+      // Close the modal if the product has sold out in the meantime.
       if (!findProductByProperty('id', this.product().id, selectedMenu)) this.close()();
     }
   }

@@ -5,7 +5,7 @@ import {
   loadMenuSchemaToDOM,
 } from './menu-schema';
 
-describe('what search engines read of a menu', () => {
+describe('the menu’s structured data', () => {
   it('groups days with the same hours', () => {
     const ranges = [
       ...[9, 10, 11].map((day) => openOn(day, '07:00', '14:30')),
@@ -21,7 +21,7 @@ describe('what search engines read of a menu', () => {
     ]);
   });
 
-  it('is about the restaurant on the screen', () => {
+  it('describes only the latest restaurant', () => {
     for (const city of ['Quillhaven', 'Harrowby']) {
       const settings = { vendorName: 'Mornvale', menuSchema: { type: 'Diner' } };
       loadMenuSchemaToDOM(getDefaultMenuSeoSchema(aRestaurant({ city }), aMenu(), settings));

@@ -9,7 +9,7 @@ import { weekdays } from '../../core/time/weekdays';
 
 const elementId = 'menu_schema';
 
-/** Describes a restaurant and its menu to search engines, in the words of schema.org. */
+/** Describes a restaurant and its menu for search engines, in schema.org's format. */
 export function getDefaultMenuSeoSchema(
   location: Restaurant,
   menu: Menu,
@@ -33,13 +33,16 @@ export function getDefaultMenuSeoSchema(
       '@type': 'Menu',
       hasMenuSection: menu.categories.map((category) => describeCategory(category, menu)),
     },
-    // Left out while they are undefined.
+    // Undefined values are omitted from the JSON.
     priceRange: menuSchema?.priceRange,
     servesCuisine: menuSchema?.servesCuisine,
   };
 }
 
-/** "Su,Sa 07:00-15:00"; days that open and close at the same time stand first, by themselves. */
+/**
+ * Returns rows such as "Su,Sa 07:00-15:00". Days that open and close at the same time come first,
+ * without hours.
+ */
 export function getDefaultSchemaLocationHours(location: Restaurant): string[] {
   const ranges = location.getHours('business')?.ranges ?? [];
   const daysByHours = new Map<string, string[]>([['', []]]);
@@ -54,7 +57,7 @@ export function getDefaultSchemaLocationHours(location: Restaurant): string[] {
     .map(([hours, days]) => `${days.join(',')} ${hours}`.trimEnd());
 }
 
-/** Places the description in the head of the document, instead of the one of another restaurant. */
+/** Adds the description to the document's head, replacing an earlier one. */
 export function loadMenuSchemaToDOM(schema: object): void {
   const script = document.getElementById(elementId) ?? document.createElement('script');
   script.id = elementId;

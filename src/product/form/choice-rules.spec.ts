@@ -14,7 +14,7 @@ const shared = { ...counted, metadata: metadata('distribute', 'auto') };
 
 const rules = (limits: Limits) => rulesOf(new OptionGroup({ mandatory: false, ...limits }));
 
-/** `change` names the option by its place and how much of it is wanted. */
+/** `change` is the index of the option and the wanted quantity. */
 interface Case {
   limits: Limits;
   before: Counts;
@@ -31,7 +31,7 @@ describe('changeCount', () => {
       { limits: { ...one, maxselects: '3' }, before: [1, 0], change: [1, 1], after: [0, 1] },
       { limits: { mandatory: true }, before: [1, 0], change: [1, 1], after: [0, 1] },
     ],
-    'a group that needs two takes two': [
+    'a group that requires two accepts two': [
       {
         limits: { mandatory: true, minselects: '2', maxselects: '2' },
         before: [1, 0],
@@ -44,13 +44,13 @@ describe('changeCount', () => {
       { limits: { minselects: '1' }, before: [1, 0], change: [0, 0], after: 'needed' },
       { limits: { minselects: '1' }, before: [1, 1], change: [0, 0], after: [0, 1] },
     ],
-    'nothing goes beyond the most': [
+    'no change exceeds the maximum': [
       { limits: upTo(2), before: [1, 1, 0], change: [2, 1], after: 'full' },
       { limits: upTo(2), before: [1, 1, 1], change: [2, 0], after: [1, 1, 0] },
       { limits: upTo(2), before: [1, 0], change: [0, 2], after: 'full' },
       { limits: { ...halves, maxselects: '1' }, before: [2, 0], change: [1, 1], after: [0, 1] },
     ],
-    'a limit that is absent, null or 0 does not hold': [
+    'a limit that is missing, null or 0 is ignored': [
       { limits: {}, before: [1, 1, 1, 0], change: [3, 1], after: [1, 1, 1, 1] },
       { limits: { maxselects: null }, before: [1, 0], change: [1, 1], after: [1, 1] },
       { limits: counted, before: [7], change: [0, 8], after: [8] },
@@ -61,7 +61,7 @@ describe('changeCount', () => {
         after: [1],
       },
     ],
-    'quantities keep their limits': [
+    'quantities stay within their limits': [
       { limits: { ...counted, maxchoicequantity: 2 }, before: [2], change: [0, 3], after: 'full' },
       {
         limits: { ...counted, minchoicequantity: 2 },
@@ -74,7 +74,7 @@ describe('changeCount', () => {
       { limits: halves, before: [1, 1], change: [0, 2], after: 'full' },
       { limits: { ...halves, mandatory: true }, before: [1], change: [0, 0], after: [0] },
     ],
-    'a total is shared': [
+    'a fixed total is distributed evenly': [
       { limits: halfWhole, before: [0, 0, 0], change: [1, 1], after: [0, 2, 0] },
       { limits: halfWhole, before: [0, 2, 0], change: [0, 1], after: [1, 1, 0] },
       { limits: halfWhole, before: [1, 1, 0], change: [2, 1], after: 'full' },
@@ -93,7 +93,7 @@ describe('changeCount', () => {
       },
       { limits: shared, before: [1, 0], change: [1, 1], after: [1, 1] },
     ],
-    'halves make a whole': [
+    'halves add up to a whole': [
       { limits: halfSide, before: [0, 0, 0], change: [0, 1], after: [2, 0, 0] },
       { limits: halfSide, before: [2, 0, 0], change: [2, 1], after: [1, 0, 1] },
       { limits: halfSide, before: [1, 0, 1], change: [1, 1], after: 'full' },

@@ -1,26 +1,29 @@
 import type { OptionGroup } from '../../core/menu/option-group';
 import { findMetadataValue, Metadata } from '../../core/menu/metadata-entry';
 
-/** How often each option of a group is chosen, in the order of the options. */
+/** The quantity of each option in a group, in the order of the options. */
 export type Counts = readonly number[];
 
-/** Why a change does nothing: the group is full, or cannot do without this option. */
+/** Why a change isn't allowed: the group is full, or it needs this option. */
 export type Obstacle = 'full' | 'needed';
 
-/** What the ordering platform allows in a group. */
+/** The limits that the ordering platform sets for a group. */
 export interface ChoiceRules {
   isRequired: boolean;
-  /** A new choice takes the place of the old one. */
+  /** Whether a new choice replaces the old one. */
   isSingle: boolean;
-  /** Options can be taken several times. */
+  /** Whether an option can be chosen more than once. */
   hasQuantities: boolean;
-  /** How many different options. */
+  /** Limits for the number of different options. */
   selects: Range;
-  /** How often one option. */
+  /** Limits for the quantity of each option. */
   each: Range;
-  /** How much of all options together. */
+  /** Limits for the sum of all quantities. */
   total: Range;
-  /** The total is always used up: in equal shares, or in wholes and halves. */
+  /**
+   * If set, quantities always add up to the maximum total: in equal shares, or in wholes and
+   * halves.
+   */
   sharing?: 'even' | 'halves';
 }
 
@@ -55,12 +58,12 @@ function sharingOf(metadata: Metadata): ChoiceRules['sharing'] {
     : undefined;
 }
 
-/** A limit that the platform leaves out is not a number in the record, one of null is 0: no limit. */
+/** Missing limits arrive as NaN or 0, and both mean "no limit". */
 function range(least: number, most: number): Range {
   return { least: least || 0, most: most || Infinity };
 }
 
-/** The counts after the guest has asked for so much of one option, or why they stay. */
+/** Returns the counts after setting the quantity of one option, or why that isn't allowed. */
 export function changeCount(
   rules: ChoiceRules,
   counts: Counts,
@@ -69,37 +72,37 @@ export function changeCount(
 ): Counts | Obstacle {
   const had = counts[index] ?? 0;
   if (wanted === had) return counts;
-  if (wanted < had) return lessOf(rules, counts, index, wanted);
+  if (wanted < had) return decreaseCount(rules, counts, index, wanted);
 
   const kept = !had && rules.isSingle ? counts.map(() => 0) : counts;
   if (!had && chosenIn(kept) >= rules.selects.most) return 'full';
-  const next = shared(rules, kept, index, Math.max(wanted, rules.each.least));
+  const next = distribute(rules, kept, index, Math.max(wanted, rules.each.least));
   const count = next[index] ?? 0;
   const fits = count > had && count <= rules.each.most && sum(next) <= rules.total.most;
   return fits ? next : 'full';
 }
 
-function lessOf(rules: ChoiceRules, counts: Counts, index: number, wanted: number) {
+function decreaseCount(rules: ChoiceRules, counts: Counts, index: number, wanted: number) {
   const isAlone = sum(counts) === counts[index];
-  // Where quantities count, a group may be empty for a moment.
+  // Required groups with quantities may be empty while the guest is choosing.
   const isNeeded = wanted
     ? wanted < rules.each.least
     : isAlone && rules.isRequired && !rules.hasQuantities;
-  return isNeeded ? 'needed' : shared(rules, counts, index, wanted);
+  return isNeeded ? 'needed' : distribute(rules, counts, index, wanted);
 }
 
-function shared(rules: ChoiceRules, counts: Counts, index: number, wanted: number): Counts {
+function distribute(rules: ChoiceRules, counts: Counts, index: number, wanted: number): Counts {
   const total = rules.total.most;
   const joinsOrLeaves = !counts[index] || !wanted;
-  if (rules.sharing === 'halves') return inHalves(counts, index, wanted, total);
+  if (rules.sharing === 'halves') return distributeInHalves(counts, index, wanted, total);
   if (rules.sharing === 'even' && joinsOrLeaves) {
-    return inEqualShares(counts, index, wanted, total, rules.each.most);
+    return distributeEvenly(counts, index, wanted, total, rules.each.most);
   }
-  return replaced(counts, index, wanted);
+  return withCount(counts, index, wanted);
 }
 
-/** Larger shares go to the first options, and the one that joins comes last. */
-function inEqualShares(
+/** Splits the total evenly. Any remainder goes to the first options; a new one comes last. */
+function distributeEvenly(
   counts: Counts,
   index: number,
   wanted: number,
@@ -116,19 +119,21 @@ function inEqualShares(
   });
 }
 
-/** Who joins takes half of the largest; else the first of the others gives or takes the difference. */
-function inHalves(counts: Counts, index: number, wanted: number, total: number): Counts {
+/**
+ * A new option takes half of the largest share. Otherwise, the first other option gives or takes
+ * the difference.
+ */
+function distributeInHalves(counts: Counts, index: number, wanted: number, total: number): Counts {
   const joins = !counts[index];
-  const others = replaced(counts, index, 0);
+  const others = withCount(counts, index, 0);
   const partner = others.indexOf(joins ? Math.max(...others) : (others.find(Boolean) ?? 0));
   const share = others[partner];
-  if (!share) return replaced(counts, index, wanted && total);
+  if (!share) return withCount(counts, index, wanted && total);
   const own = joins ? Math.floor(share / 2) : wanted;
-  const rest = total - own - sum(replaced(others, partner, 0));
-  return replaced(replaced(others, index, own), partner, Math.max(rest, 0));
+  const rest = total - own - sum(withCount(others, partner, 0));
+  return withCount(withCount(others, index, own), partner, Math.max(rest, 0));
 }
 
-/** Whether the platform accepts the group like this. */
 export function isSatisfied(rules: ChoiceRules, counts: Counts): boolean {
   const chosen = chosenIn(counts);
   if (!chosen) return !rules.isRequired;
@@ -143,8 +148,8 @@ function isWithin({ least, most }: Range, count: number): boolean {
   return least <= count && count <= most;
 }
 
-/** The most that a guest can choose, to be told beforehand. */
-export function mostChoices({ isSingle, selects, total }: ChoiceRules, options: number): number {
+/** Returns the maximum number of choices, for texts such as "Choose up to 3". */
+export function maxChoices({ isSingle, selects, total }: ChoiceRules, options: number): number {
   if (isSingle) return 1;
   if (selects.most < Infinity) return selects.most;
   return total.most < Infinity ? total.most : options;
@@ -158,6 +163,6 @@ export function sum(numbers: readonly number[]): number {
   return numbers.reduce((total, number) => total + number, 0);
 }
 
-function replaced(counts: Counts, index: number, count: number): Counts {
+function withCount(counts: Counts, index: number, count: number): Counts {
   return counts.map((old, place) => (place === index ? count : old));
 }

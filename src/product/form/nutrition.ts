@@ -3,16 +3,16 @@ import { hasEntry } from '../../core/menu/metadata-entry';
 import { toFixedNumber } from '../../core/money/money';
 import type { GroupNode, OptionNode } from './option-nodes';
 
-/** An option that the product contains, or one that has been taken out of another. */
+/** An option that the product contains, or one removed from another option. */
 interface Part {
   option: OptionNode;
   isRemoved: boolean;
 }
 
 interface Share {
-  /** Missing where nobody has looked what is in it. */
+  /** Missing if the platform has no data. */
   entry?: NutritionRecord | null;
-  /** Negative for what the guest has taken out. */
+  /** Negative for removed ingredients. */
   portions: number;
 }
 
@@ -32,8 +32,8 @@ const amounts = [
 ] as const;
 
 /**
- * What is in a product as the guest has made it: of the chosen options, and of the ingredients that are no
- * option. What it doesn't say is not known.
+ * Returns the nutrition and allergens of a product: those of the chosen options plus the
+ * ingredients that aren't options. Fields with unknown values are missing.
  */
 export function nutritionOf(
   groups: readonly GroupNode[],
@@ -55,7 +55,10 @@ function sharesOf(groups: readonly GroupNode[]): Share[] {
   }));
 }
 
-/** The calories that the option's card shows: for some options those of the choices below it. */
+/**
+ * Returns the calories for an option's card. For some options, that is the sum of the choices below
+ * it.
+ */
 export function caloriesOf(option: OptionNode): number | undefined {
   const isSum = option.selected() && option.findMetadataValue('sub_cal_display') === 'true';
   return isSum
@@ -63,14 +66,14 @@ export function caloriesOf(option: OptionNode): number | undefined {
     : amountIn({ entry: option.record.cuvel, portions: portionsOf(option) }, 'calories');
 }
 
-/** The calories of what is chosen below an option. */
+/** Returns the calories of the choices below an option. */
 export function calcCaloriesForOption({ groups }: OptionNode): number | undefined {
   return addUp(sharesOf(groups)).nutrition?.calories;
 }
 
 /**
- * The options that the product contains. Those of an inverted group are in it until they are chosen;
- * one that is taken out of an option which stays is listed as removed.
+ * Returns the options that the product contains. Options of an inverted group are included unless
+ * chosen. Those removed from an included option are marked as removed.
  */
 export function getAllSelectedOptions(groups: readonly GroupNode[]): Part[] {
   return groups.flatMap((group) =>
@@ -92,10 +95,10 @@ export function getAllSelectedOptions(groups: readonly GroupNode[]): Part[] {
   );
 }
 
-/** How much of an option is in the product, or would be with a tap. */
+/** Returns how many portions of an option the product has, or would have after a tap. */
 function portionsOf(option: OptionNode): number {
   const { group, count } = option;
-  // In some groups two options make one meal, with half of each.
+  // In some groups, choosing two options gives half a portion of each.
   const rule = 'keep-1-or-halve-multi-sum';
   const sharesMeal =
     hasEntry(group.record.metadata, 'cuvel-modifier-calories', rule) &&
@@ -110,12 +113,15 @@ function amountIn({ entry, portions }: Share, name: keyof NutritionAmounts): num
   return portions % 1 ? Math.round(amount) : amount;
 }
 
-/** A sum is known when all its parts are, and so is that an allergen is in none of them. */
+/**
+ * Adds up the shares. A total is only set if all its parts are known, and an allergen is only ruled
+ * out if no part has it.
+ */
 function addUp(shares: Share[]): NutritionRecord {
   const entries = shares.map(({ entry }) => entry);
   const names = new Set(entries.flatMap((entry) => Object.keys(entry ?? {})));
   const flags = [...names].filter(isAllergen).flatMap((name) => {
-    // What was taken out still counts: it has been near the food.
+    // Removed ingredients count too: they may have touched the food.
     if (entries.some((entry) => entry?.[name])) return [[name, true]];
     return entries.every((entry) => entry?.[name] === false) ? [[name, false]] : [];
   });
@@ -127,7 +133,7 @@ function addUp(shares: Share[]): NutritionRecord {
   return { ...Object.fromEntries(flags), nutrition: Object.fromEntries(sums) };
 }
 
-/** Diets are none: they hold for a product only when they hold for all of it. */
+/** Excludes diet flags, which only hold for a product if all its parts have them. */
 function isAllergen(name: string): name is AllergenFlag {
   return /^(allergen|sensitivity)_/.test(name);
 }

@@ -9,39 +9,38 @@ import {
   ChoiceRules,
   Counts,
   isSatisfied,
-  mostChoices,
+  maxChoices,
   Obstacle,
   rulesOf,
   sum,
 } from './choice-rules';
 
-/** How often each option is chosen; one that is missing is not. */
+/** The quantity of each option; 0 if it is missing. */
 export type Choices = ReadonlyMap<OptionNode, number>;
 
-/** A group of options in a product form: what it asks, and how far it is answered. */
+/** A group of options in a product form, with its rules and current choices. */
 export class GroupNode {
   readonly id: number;
   readonly name: string;
-  /** Names the widget that shows the group; others are lists. */
+  /** The widget that shows the group; a list if null or unknown. */
   readonly modifierUi: string | null;
   readonly isHidden: boolean;
-  /** Its options are in the product until the guest chooses them, which takes them out. */
+  /** Whether choosing an option removes it: the product comes with all of them. */
   readonly isInverted: boolean;
-  /** Its options are counted in halves: two of them make a whole one. */
+  /** Whether options are counted in halves, so that a quantity of 2 is a whole one. */
   readonly isHalved: boolean;
   readonly rules: ChoiceRules;
   readonly isRequired: boolean;
-  /** Whether a guest may take more than one of an option. */
   readonly hasQuantities: boolean;
   readonly options: readonly OptionNode[];
-  /** It has to be answered, and too little is left to answer it with. */
+  /** Whether the group is required but has too few available options. */
   readonly isSoldOut: boolean;
 
   readonly counts = computed(() => this.options.map((option) => option.quantity()));
   readonly chosen = computed(() => this.options.filter((option) => option.selected()));
-  /** Whether it can go into the bag like this, but for the groups below its options. */
+  /** Whether the choices satisfy the rules. Ignores the groups below chosen options. */
   readonly isValid = computed(() => isSatisfied(this.rules, this.counts()));
-  /** Itself and the groups below chosen options, as far as they lack something. */
+  /** This group and those below its chosen options, if they still need choices. */
   readonly incompleteGroups: Signal<GroupNode[]> = computed(() => [
     ...(this.isValid() ? [] : [this]),
     ...this.chosenGroups().flatMap((group) => group.incompleteGroups()),
@@ -51,7 +50,7 @@ export class GroupNode {
   /** "Bacon(+$2.50), Crispy" */
   readonly subText: Signal<string> = computed(() => constructSubText(this.chosen()));
 
-  /** Of what is chosen in it and below. */
+  /** The sum of the chosen options and everything chosen below them. */
   readonly costAndCalories: Signal<CostAndCalories> = computed(() =>
     addUp([
       ...this.chosen().map(({ record, quantity }) => {
@@ -69,7 +68,7 @@ export class GroupNode {
   constructor(
     readonly record: OptionGroup,
     choices: Signal<Choices>,
-    /** The option below which it stands. */
+    /** The option that this group belongs to; undefined at the top level. */
     readonly owner?: OptionNode,
   ) {
     const { metadata } = record;
@@ -87,12 +86,12 @@ export class GroupNode {
     this.isSoldOut = this.isRequired && offered < Math.max(1, this.rules.selects.least);
   }
 
-  /** The group's own explanation, or "Choose up to 3". */
+  /** The platform's explanation, or "Choose up to 3". */
   howManyCanBeSelectedLabel(ignoreExplanation = false): string {
     const { explanationtext } = this.record;
     if (explanationtext && !ignoreExplanation) return explanationtext;
     if (this.isHalved) return translate('Common.Labels.select_side_or_half_and_half');
-    const most = mostChoices(this.rules, this.options.length);
+    const most = maxChoices(this.rules, this.options.length);
     const isExact = this.isRequired && (most < 2 || most === this.rules.selects.least);
     const verb = isExact ? 'Common.Labels.Choose' : 'Common.Labels.choose_up_to';
     return `${translate(verb)} ${most}`;
@@ -102,30 +101,32 @@ export class GroupNode {
   howManyAreSelectedLabel(): string {
     return translate('Common.Labels.Product.chosen', {
       count: sum(this.counts()),
-      total: mostChoices(this.rules, this.options.length),
+      total: maxChoices(this.rules, this.options.length),
     });
   }
 }
 
-/** One option in a product form. */
 export class OptionNode {
   readonly id: number;
   readonly name: string;
   readonly modifierUi: string | null;
   readonly isAvailable: boolean;
-  /** What it asks in turn once it is chosen. */
+  /** The groups to choose from once this option is chosen. */
   readonly groups: readonly GroupNode[];
 
   readonly quantity: Signal<number> = computed(() => this.choices().get(this) ?? 0);
   readonly selected = computed(() => this.quantity() > 0);
-  /** What is chosen below it: "Bagel, Sesame" */
+  /** The choices below this option: "Bagel, Sesame" */
   readonly subText: Signal<string> = computed(() =>
     this.groups
       .map((group) => !group.isHidden && group.subText())
       .filter(Boolean)
       .join(', '),
   );
-  /** Whether the product has it, which in an inverted group is the opposite of being selected. */
+  /**
+   * Whether the product contains this option. In an inverted group, it does unless selected, and
+   * also if a variant such as "Extra Peppers" is chosen.
+   */
   readonly isIncluded: Signal<boolean> = computed(
     () =>
       this.selected() !== this.group.isInverted ||
@@ -133,25 +134,24 @@ export class OptionNode {
         this.groups.some(({ options, chosen }) => options.length < 2 && chosen().length)),
   );
 
-  /** Why a tap would do nothing, in words. */
-  readonly refusal: Signal<string | undefined> = computed(() => {
+  /** Why the guest can't toggle this option, as a text for them. */
+  readonly blockedReason: Signal<string | undefined> = computed(() => {
     if (this.isAvailable) {
       const obstacle = this.obstacleTo(this.selected() ? 0 : 1);
-      return obstacle && this.wordsFor(obstacle);
+      return obstacle && this.describeObstacle(obstacle);
     }
     return this.selected() ? undefined : translate('Common.Labels.Product.item_unavailable');
   });
-  /** It cannot be chosen now. An option that has to stay is not disabled. */
-  readonly disabled = computed(() => !this.selected() && !!this.refusal());
-  /** How often it is taken, or would be with a tap: some are taken as a whole of two halves. */
+  /** Whether the option can't be selected now. A selected option is never disabled. */
+  readonly disabled = computed(() => !this.selected() && !!this.blockedReason());
+  /** The quantity, or the one that a tap would set: halved options start with 2 halves. */
   readonly count = computed(() => {
-    const tapped = this.changedTo(1);
+    const tapped = this.countsAfter(1);
     const quantity = typeof tapped === 'string' ? 1 : tapped[this.group.options.indexOf(this)]!;
     return this.quantity() || quantity;
   });
-  /** What it adds to the price of the dish, or would add once chosen. */
+  /** The price for this quantity, or for what a tap would add. */
   readonly price = computed(() => this.record.cost * this.count());
-  /** Whether the guest may have one more. */
   readonly canIncrease = computed(() => this.isAvailable && !this.obstacleTo(this.quantity() + 1));
 
   constructor(
@@ -173,30 +173,31 @@ export class OptionNode {
   }
 
   private obstacleTo(quantity: number): Obstacle | undefined {
-    const changed = this.changedTo(quantity);
+    const changed = this.countsAfter(quantity);
     return typeof changed === 'string' ? changed : undefined;
   }
 
-  private changedTo(quantity: number): Counts | Obstacle {
+  private countsAfter(quantity: number): Counts | Obstacle {
     const { rules, counts, options } = this.group;
     return changeCount(rules, counts(), options.indexOf(this), quantity);
   }
 
-  private wordsFor(obstacle: Obstacle): string {
+  private describeObstacle(obstacle: Obstacle): string {
     return obstacle === 'needed'
       ? translate('Common.Labels.Product.this_selection_is_required')
       : this.group.howManyCanBeSelectedLabel(true);
   }
 }
 
-/** Names with what they add to the price, each followed by what is chosen below it. */
+/** Lists options with their prices, each followed by the choices below it. */
 export function constructSubText(options: readonly OptionNode[]): string {
   return options.map(nameWithChoices).join(', ');
 }
 
 function nameWithChoices({ name, record, price, group, subText }: OptionNode): string {
   const added = price() ? `(${formatPriceChange(price())})` : '';
-  // On its card stands what the product has; chosen is to go without: "No Onion".
+  // Cards in inverted groups are named after the ingredient. The record has the name of the choice:
+  // "No Onion".
   return [(group.isInverted ? record.name : name) + added, subText()].filter(Boolean).join(', ');
 }
 

@@ -18,7 +18,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import type { GroupNode } from './option-nodes';
 import { ProductForm } from './product-form';
 
-/** Makes product forms, and puts what a guest has made of them into the bag. */
+/** Creates product forms and adds the configured products to the bag. */
 @Injectable({ providedIn: 'root' })
 export class ProductFormService {
   private readonly store = inject(StoreHandle);
@@ -29,7 +29,7 @@ export class ProductFormService {
   private readonly overlays = inject(OverlayService);
   private readonly priceIncreaseNotice = inject(PriceIncreaseNotice);
 
-  /** `line` is the line of the bag that is edited. */
+  /** Creates a form; `line` is the basket line to edit, if any. */
   productForm(
     product: () => CategoryProduct,
     groups: OptionGroup[] = [],
@@ -38,7 +38,7 @@ export class ProductFormService {
     return new ProductForm(product, groups, line);
   }
 
-  /** Adds a new line or changes the edited one; fails with what the platform says. */
+  /** Adds a new line or updates the edited one. Rejects with the platform's error. */
   async addToBag(
     form: ProductForm,
     addMethod: AddToBagContext = AddToBagContext.PDP,
@@ -65,22 +65,22 @@ export class ProductFormService {
   private async add(form: ProductForm, line: BasketProduct): Promise<Basket | undefined> {
     try {
       return (await this.basketActions.addToBasket([line])).payload;
-    } catch (refusal) {
-      const defaults = isRejection(refusal) ? await this.defaultChoices(form) : [];
-      if (!defaults.length) throw refusal;
+    } catch (error) {
+      const defaults = isRejection(error) ? await this.defaultChoices(form) : [];
+      if (!defaults.length) throw error;
       line.choices = defaults;
       return (await this.basketActions.addToBasket([line])).payload;
     }
   }
 
-  /** What a form lacks that was made without the options of its product, where these may decide. */
+  /** Returns the default options for a form that was created without any. */
   private async defaultChoices({ product, groups }: ProductForm): Promise<BasketChoice[]> {
     if (groups.length || !product().canAutoApply()) return [];
-    const options = await this.optionsOf(product()).catch(() => []);
+    const options = await this.loadOptions(product()).catch(() => []);
     return buildBasketOptions(new ProductForm(product, options).groups);
   }
 
-  /** The product is in the bag by now: a failure here must not look as if it were not. */
+  /** Only shows errors and never rejects, because the product itself is already in the bag. */
   private async addCompanions(product: CategoryProduct, basket: Basket): Promise<void> {
     try {
       const missing = await missingCompanions(product, basket, this.oloOrderingService);
@@ -90,9 +90,9 @@ export class ProductFormService {
     }
   }
 
-  /** Read without becoming the options on the screen. */
-  private async optionsOf(product: CategoryProduct): Promise<OptionGroup[]> {
+  private async loadOptions(product: CategoryProduct): Promise<OptionGroup[]> {
     const { selectedLocation } = this.store.getValue().appState;
+    // `false` leaves the options of the open product in the state.
     return selectedLocation
       ? this.locationActions.getModifiers(selectedLocation, product, false)
       : [];
@@ -116,7 +116,7 @@ function basketLineOf(
   });
 }
 
-/** Every chosen option, each before those below it. */
+/** Returns all chosen options, each followed by the choices below it. */
 function buildBasketOptions(groups: readonly GroupNode[]): BasketChoice[] {
   return groups.flatMap((group) =>
     group

@@ -52,7 +52,7 @@ describe('a product form', () => {
       [`${quantity} ${name}`, ...choices.map(({ name }) => name)].join(', '),
     );
 
-  it('says what is missing, also below chosen options', async () => {
+  it('choosing an option makes the required groups below it incomplete', async () => {
     const form = await formOf(benedict);
     expect([chosen(form), missing(form)]).toEqual([['Home Potatoes'], []]);
 
@@ -62,33 +62,33 @@ describe('a product form', () => {
     expect([missing(form), chosen(form)]).toEqual([[], ['Toast', 'Sourdough']]);
   });
 
-  it('says why a tap does nothing', async () => {
+  it('an option that cannot be toggled says why', async () => {
     const form = await formOf(omelet);
     tap(form, 'Bacon', 'Sausage', 'Avocado', 'Cheddar');
 
     expect(chosen(form)).toEqual(['Bacon', 'Sausage', 'Avocado']);
-    expect(option(form, 'Cheddar').refusal()).toBe('Choose up to 3');
+    expect(option(form, 'Cheddar').blockedReason()).toBe('Choose up to 3');
     expect([option(form, 'Cheddar').disabled(), option(form, 'Bacon').disabled()]).toEqual([
       true,
       false,
     ]);
     const [side] = (await formOf(club)).groups;
-    expect(side!.options[0]!.refusal()).toBe('This selection is required.');
+    expect(side!.options[0]!.blockedReason()).toBe('This selection is required.');
   });
 
-  it('drops what lies below an option with it, and takes a window back whole', async () => {
+  it('deselecting an option resets those below it, and undo restores all', async () => {
     const form = await formOf(eggs);
     tap(form, 'Cheese', 'Scrambled');
     expect(chosen(form)).toEqual(['Scrambled', 'Home Potatoes']);
 
-    const takeBack = form.remember();
+    const undo = form.createUndo();
     tap(form, 'Egg Swaps', 'Tofu Scramble', 'Toast', 'Gluten-Free');
     expect(form.cost()).toBe(13.45);
-    takeBack();
+    undo();
     expect([chosen(form), form.cost()]).toEqual([['Scrambled', 'Home Potatoes'], 10.95]);
   });
 
-  it('counts cost and calories of one, and the price of all', async () => {
+  it('changing the quantity changes the total, but not the cost of one', async () => {
     const form = await formOf(halves);
     tap(form, 'Blueberry', 'Lemon');
     form.quantity.set(3);
@@ -97,14 +97,14 @@ describe('a product form', () => {
     expect(form.cost()).toBe(38.25);
   });
 
-  it('sums up what is chosen', async () => {
+  it('a group lists its choices with their price changes', async () => {
     const form = await formOf(eggs);
     tap(form, 'No Eggs', 'Toast', 'Gluten-Free');
     const subTexts = form.groups.map((group) => group.subText());
     expect(subTexts).toEqual(['No Eggs(-$1.00)', 'Toast, Gluten-Free(+$1.00)']);
   });
 
-  it('begins with the line that is edited, and with defaults only where it says nothing', async () => {
+  it('editing a line starts with its choices instead of the defaults', async () => {
     const form = await formOf(benedict);
     tap(form, 'Toast', 'Multigrain');
     form.quantity.set(2);
@@ -123,7 +123,7 @@ describe('a product form', () => {
     expect(inBag()).toEqual(['1 Classic Benedict, Fruit Cup']);
   });
 
-  it('cannot be had where all answers to a question are sold out', async () => {
+  it('a product is sold out if all options of a required group are', async () => {
     const groups = await optionsOf(benedict);
     const [side] = groups;
     for (const { availability } of side!.options) availability!.isdisabled = true;
@@ -131,7 +131,7 @@ describe('a product form', () => {
     expect(form.isSoldOut).toBe(true);
   });
 
-  it('keeps what hidden groups bring along', async () => {
+  it('hidden groups keep their default options', async () => {
     await service().addToBag(await formOf(grainBowl));
     expect(inBag()).toEqual(['1 Power Grain Bowl, Warm Bowl, Herb']);
 
@@ -140,8 +140,8 @@ describe('a product form', () => {
     expect(chosen(await formOf(grainBowl, line))).toEqual(['Warm Bowl']);
   });
 
-  describe('in the bag', () => {
-    it('brings companions along, as many as are missing', async () => {
+  describe('adding to the bag', () => {
+    it('a product brings its companions, unless they are already in the bag', async () => {
       await service().addToBag(await formOf(stack));
       await service().addToBag(await formOf(stack));
       expect(inBag()).toEqual(['1 Buttermilk Stack', '1 Maple Syrup Cup', '1 Buttermilk Stack']);
@@ -150,7 +150,7 @@ describe('a product form', () => {
       expect(events).toMatchObject([{ addMethod: 'pdp', basketProduct: { id: bag()[2]!.id } }]);
     });
 
-    it('takes them along with the last dish that brings them', async () => {
+    it('removing the last product with a companion removes the companion', async () => {
       await service().addToBag(await formOf(stack));
       await service().addToBag(await formOf(stack));
       await flows.actions.deleteFromBasket(bag()[0]!);
@@ -161,7 +161,7 @@ describe('a product form', () => {
       expect(inBag()).toEqual([]);
     });
 
-    it('holds the product once where a companion cannot be had', async () => {
+    it('a companion that cannot be added shows an error and keeps the product', async () => {
       const companion = productOf(2901);
       companion.id = 99;
       await service().addToBag(await formOf(stack));
@@ -170,7 +170,7 @@ describe('a product form', () => {
       expect(overlays.alertFailure).toHaveBeenCalledOnce();
     });
 
-    it('is tried again with defaults where the form had no options', async () => {
+    it('a rejected form without options is retried with the defaults', async () => {
       const product = productOf(eggs);
       vi.spyOn(product, 'canAutoApply').mockReturnValue(true);
       const form = service().productForm(() => product);
@@ -190,7 +190,7 @@ describe('a product form', () => {
     });
   });
 
-  describe('knows what is in the dish:', () => {
+  describe('nutrition', () => {
     const otherIngredientsOf = async (number: number) => {
       const client = TestBed.inject(OloOrderingService);
       return (await client.getOtherIngredients(7001, productOf(number))).na_info;
@@ -202,12 +202,17 @@ describe('a product form', () => {
     };
 
     it.each([
-      { of: 'half of each of two', number: twoOfFour, names: ['Benedict', 'Pancakes'], is: 721 },
-      { of: 'all of one', number: twoOfFour, names: ['Benedict'], is: 760 },
-      { of: 'all that is in', number: omelet, names: [], is: 540 },
-      { of: 'not what is taken out', number: omelet, names: ['Onion'], is: 525 },
       {
-        of: 'one ingredient in place of another',
+        of: 'two options that make one meal count half each',
+        number: twoOfFour,
+        names: ['Benedict', 'Pancakes'],
+        is: 721,
+      },
+      { of: 'one of these options counts fully', number: twoOfFour, names: ['Benedict'], is: 760 },
+      { of: 'included ingredients count', number: omelet, names: [], is: 540 },
+      { of: 'removed ingredients are subtracted', number: omelet, names: ['Onion'], is: 525 },
+      {
+        of: 'a substitute replaces the ingredient',
         number: burger,
         names: ['Garden Patty'],
         is: 760,
@@ -216,7 +221,7 @@ describe('a product form', () => {
       expect(await caloriesIn(number, ...names)).toBe(is);
     });
 
-    it('an option as often as it is taken, and half of it where two make one meal', async () => {
+    it('a higher quantity adds calories, and sharing a meal halves them', async () => {
       const filled = await formOf(scramble);
       const without = await caloriesIn(scramble);
       filled.setQuantity(option(filled, 'Ham'), 2);
@@ -229,7 +234,7 @@ describe('a product form', () => {
       expect(listed).toEqual([760, 270]);
     });
 
-    it('allergens, and calories below an option', async () => {
+    it('choosing a nested option adds its calories and allergens', async () => {
       const form = await formOf(club);
       tap(form, 'Toast', 'Multigrain');
 
@@ -241,23 +246,26 @@ describe('a product form', () => {
     });
 
     it.each([
-      { gone: 'what is in every such dish', of: () => undefined },
-      { gone: 'all of its entries', of: () => [] },
-      { gone: 'what is in an entry', of: () => [{}] },
-      { gone: 'what is in a chosen option', of: otherIngredientsOf, unknownOption: 'Toast' },
-    ])('but not without $gone', async ({ of, unknownOption }) => {
-      const form = await formOf(club);
-      tap(form, 'Toast', 'Multigrain');
-      if (unknownOption) option(form, unknownOption).record.cuvel = null;
-      const { nutrition, ...allergens } = nutritionOf(form.groups, await of(club));
+      { gone: 'the other ingredients', of: () => undefined },
+      { gone: 'all ingredients', of: () => [] },
+      { gone: 'one ingredient', of: () => [{}] },
+      { gone: 'a chosen option', of: otherIngredientsOf, unknownOption: 'Toast' },
+    ])(
+      'without data for $gone, amounts are unknown and no allergen is ruled out',
+      async ({ of, unknownOption }) => {
+        const form = await formOf(club);
+        tap(form, 'Toast', 'Multigrain');
+        if (unknownOption) option(form, unknownOption).record.cuvel = null;
+        const { nutrition, ...allergens } = nutritionOf(form.groups, await of(club));
 
-      expect(nutrition).toEqual({});
-      expect(allergens.allergen_sesame).toBe(true);
-      expect(Object.values(allergens)).not.toContain(false);
-    });
+        expect(nutrition).toEqual({});
+        expect(allergens.allergen_sesame).toBe(true);
+        expect(Object.values(allergens)).not.toContain(false);
+      },
+    );
   });
 
-  it('makes of every dish what the platform takes, whatever a guest taps', async () => {
+  it('toggling any option of any product gives a line that the platform accepts', async () => {
     const tapped = new Set<number>();
     const refusals: string[] = [];
     const add = async (form: ProductForm) => {
@@ -289,7 +297,7 @@ function allOptions({ groups }: { groups: readonly GroupNode[] }): OptionNode[] 
   );
 }
 
-/** Takes the first option wherever one is missing, as a guest in a hurry does. */
+/** Completes the form by choosing the first available option of each incomplete group. */
 function complete(form: ProductForm): void {
   for (let [group] = form.incompleteGroups(); group; [group] = form.incompleteGroups()) {
     const free = group.options.find((option) => !option.selected() && !option.disabled());

@@ -8,35 +8,38 @@ import { startingChoices } from './starting-choices';
 import { addUp, Choices, GroupNode, OptionNode } from './option-nodes';
 
 /**
- * A product as a guest makes it their own. Pages and widgets read signals of the form, its groups
- * and their options, and change options through the form alone, which keeps the rules:
+ * A product that the guest is customizing. Pages and widgets read the signals of the form, its
+ * groups and their options. They change options only through the form, which enforces the rules:
  *
  *     const form = productFormService.productForm(() => product, optionGroups, editedLine);
- *     form.toggle(option);          // what a tap on a card does; where it does nothing,
- *     option.refusal();             // this says why, before and after the tap
- *     form.setQuantity(option, 2);  // 1 chooses it however often it is called, 0 takes it off
- *     const takeBack = form.remember();  // when a window opens; call it if the guest cancels
- *     form.incompleteGroups()[0];   // where "Add to Bag" leads until there is none
+ *     form.toggle(option);          // for a tap on a card
+ *     option.blockedReason();       // why a tap would do nothing, if so
+ *     form.setQuantity(option, 2);  // 0 deselects the option
+ *     const undo = form.createUndo();  // before opening a modal; call it if the guest cancels
+ *     form.incompleteGroups()[0];   // the group that "Add to Bag" scrolls to, if any
  *     await productFormService.addToBag(form);
  */
 export class ProductForm {
   readonly groups: readonly GroupNode[];
-  /** Whether it can't be had because a question has no answer left. */
+  /** Whether a required group has too few options left. */
   readonly isSoldOut: boolean;
 
-  /** Of the whole product, as are the next two. `quantityLimits()` says how many it may be. */
+  /** The number of products; `quantityLimits()` has the allowed range. */
   readonly quantity = signal(1);
   readonly recipient = signal('');
   readonly specialInstructions = signal('');
 
   private readonly choices = signal<Choices>(new Map());
 
-  /** In the order of the page, each before what lies below it. */
+  /** Groups that still need choices, in page order. Parents come before nested groups. */
   readonly incompleteGroups: Signal<GroupNode[]> = computed(() =>
     this.groups.flatMap((group) => group.incompleteGroups()),
   );
 
-  /** Of one piece, with all that is chosen. The calories that guests see are those of `nutritionOf()`. */
+  /**
+   * The price and calories of one product with its options. Guests see the calories of
+   * `nutritionOf()` instead.
+   */
   readonly costAndCalories: Signal<CostAndCalories> = computed(() => {
     const { cost, basecalories, maxcalories } = this.product();
     const sums = this.groups.map((group) => group.costAndCalories());
@@ -45,14 +48,14 @@ export class ProductForm {
       ...sums,
     ]);
   });
-  /** Of as many as the guest wants. */
+  /** The price of the whole quantity. */
   readonly cost = computed(() => this.costAndCalories().cost * this.quantity());
 
   constructor(
-    /** The menu can be read again meanwhile, with another price. */
+    /** A function, because a menu refresh can replace the product, for example with a new price. */
     readonly product: () => CategoryProduct,
     groups: OptionGroup[],
-    /** The line of the bag that is edited, as the guest has found it. */
+    /** The basket line being edited, as it was when the form was created. */
     readonly line?: BasketProduct,
   ) {
     this.groups = groups.map((group) => new GroupNode(group, this.choices));
@@ -63,12 +66,13 @@ export class ProductForm {
     this.specialInstructions.set(line?.specialinstructions ?? '');
   }
 
-  /** Of what a product comes with, some can be had differently. */
+  /** Does what a tap on the option's card should do. */
   toggle(option: OptionNode): void {
     const { owner } = option.group;
     const different = option.groups.flatMap((group) => group.chosen())[0];
     if (owner?.group.isInverted) {
-      // "Extra peppers" is an answer to what happens to the peppers, "regular" is to say nothing.
+      // "Extra Peppers" belongs to the inverted option "Peppers": choosing it selects both, and
+      // choosing "Regular" clears both.
       const isWanted = !option.selected();
       this.setQuantity(owner, isWanted ? 1 : 0);
       if (isWanted) this.setQuantity(option, 1);
@@ -79,7 +83,7 @@ export class ProductForm {
     }
   }
 
-  /** Does nothing where the rules of its group do not allow it. */
+  /** Does nothing if the rules of the group don't allow the quantity. */
   setQuantity(option: OptionNode, quantity: number): void {
     const { rules, options, counts } = option.group;
     if (quantity && !option.isAvailable) return;
@@ -89,7 +93,7 @@ export class ProductForm {
     const choices = new Map(this.choices());
     options.forEach((other, index) => {
       const count = changed[index] ?? 0;
-      // What was chosen below an option goes with it.
+      // Deselecting an option resets the choices below it.
       if (other.selected() && !count) {
         for (const [below, start] of startingChoices(other.groups)) choices.set(below, start);
       }
@@ -98,13 +102,13 @@ export class ProductForm {
     this.choices.set(choices);
   }
 
-  /** The edited line as it is now; none once somebody else has taken it out of the bag. */
+  /** Returns the current version of the edited line; undefined if it was removed from the bag. */
   lineIn(basket: Basket | undefined): BasketProduct | undefined {
     return this.line && basket?.products.find(({ id }) => id === this.line!.id);
   }
 
-  /** Takes all options, with what lies below them, back to how they are now. */
-  remember(): () => void {
+  /** Returns a function that restores the current choices. */
+  createUndo(): () => void {
     const choices = this.choices();
     return () => this.choices.set(choices);
   }

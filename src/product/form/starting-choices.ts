@@ -3,9 +3,9 @@ import { changeCount, Counts } from './choice-rules';
 import type { Choices, GroupNode, OptionNode } from './option-nodes';
 
 /**
- * A new product begins with its defaults. A line of the bag has what was chosen for it and no
- * defaults, which the guest may have taken off; they hold only where the line says nothing: in
- * hidden groups, and below options that it does not have.
+ * Returns the initial choices. A new product starts with its defaults; an edited line starts with
+ * what the guest chose. Defaults then only apply to hidden groups without a choice, and below
+ * options that the line doesn't have.
  */
 export function startingChoices(groups: readonly GroupNode[], line?: BasketProduct): Choices {
   const choices = new Map<OptionNode, number>();
@@ -30,11 +30,11 @@ function countsOfLine({ options }: GroupNode, line: BasketProduct): Counts {
   });
 }
 
-/** As if the guest had tapped them one after the other. */
+/** Selects the defaults one by one, so the rules of the group apply. */
 function defaultCounts({ options, rules, isHidden }: GroupNode): Counts {
   const offered = options.filter(({ isAvailable }) => isAvailable);
   const defaults = offered.filter(({ record }) => record.isdefault);
-  // Nobody can answer a hidden question, so its first option does.
+  // Guests can't choose in a hidden group, so take the first option.
   if (isHidden && rules.isRequired && !defaults.length) defaults.push(...offered.slice(0, 1));
   return defaults.reduce<Counts>(
     (counts, option) => {

@@ -11,8 +11,8 @@ import { formatUSD } from '../../core/money/money';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { isInLine } from '../../core/waitlist/waitlist-party';
-import { UnavailableDishComponent } from '../../handoff/unavailable-dish.component';
+import { isOnWaitlist } from '../../core/waitlist/waitlist-party';
+import { UnavailableProductComponent } from '../../handoff/unavailable-product.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -20,7 +20,7 @@ import { UsdDirective } from '../../shared/texts/usd.directive';
 import type { ProductForm } from '../form/product-form';
 import { ProductOrder } from './product-order';
 
-/** Stands below the product page: what is in it, how many, what that costs, and into the bag with it. */
+/** The bar below a product: nutrition, quantity, price, and the button that adds it to the bag. */
 @Component({
   selector: 'app-add-bar',
   templateUrl: './add-bar.component.html',
@@ -29,7 +29,7 @@ import { ProductOrder } from './product-order';
     CustomQuantitySelectorComponent,
     RouterLink,
     TranslatePipe,
-    UnavailableDishComponent,
+    UnavailableProductComponent,
     UsdDirective,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -41,31 +41,33 @@ export class AddBarComponent {
 
   readonly restaurant = input.required<Restaurant>();
   readonly product = input.required<CategoryProduct>();
-  /** Absent until the options are there: nothing can be counted before. */
+  /** Undefined until the options have loaded. */
   readonly form = input<ProductForm>();
-  /** The line of the bag that is edited. */
+  /** The basket line that the guest is editing. */
   readonly line = input<BasketProduct>();
-  /** The question that has to be answered first. */
+  /** The name of the option group that still needs a choice. */
   readonly missing = input<string>();
-  /** None before the guest has chosen what they depend on. */
+  /** Undefined while the amounts depend on choices that the guest hasn't made yet. */
   readonly amounts = input<NutritionAmounts>();
-  /** What is added waits for it, so there is no order to begin first. */
+  /** Whether the bag is still loading. Adding waits for it, so the button shows already. */
   readonly awaitsBag = input(false);
 
   readonly add = output();
-  /** Without a bag there is an order to begin first. */
+  /** Emitted when a guest without a bag taps "Start an order". */
   readonly started = output();
   readonly nutritionOpened = output();
 
   protected readonly basket = this.store.appState.basket;
   private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
-  /** Whether the guest could get in line for a table here instead. */
+  /** Whether to offer the waitlist for a table at this restaurant. */
   protected readonly offersTable = computed(
     () =>
-      this.canChoosePlace && this.restaurant().hasWaitlist() && !isInLine(this.waitlistDetails()),
+      this.canChoosePlace &&
+      this.restaurant().hasWaitlist() &&
+      !isOnWaitlist(this.waitlistDetails()),
   );
 
-  /** Breakfast can end while the guest reads. */
+  /** Rechecks availability every second: breakfast can end while the page is open. */
   private readonly clockTick = toSignal(interval(1000));
   protected readonly unavailability = computed(
     () => {
@@ -84,14 +86,14 @@ export class AddBarComponent {
       ? quantityLimits(this.product(), this.basket(), this.line())
       : { least: this.quantity(), most: this.quantity() },
   );
-  /** Of all pieces, with their options. */
+  /** The price of the whole quantity, including options. */
   protected readonly cost = computed(() => {
     const { cost, minimumquantity } = this.product();
     return this.form()?.cost() ?? this.line()?.totalcost ?? cost * minimumquantity;
   });
 
-  /** Read out once the guest has stopped tapping. */
-  protected readonly news = toSignal(
+  /** The new total for screen readers, announced once the guest has stopped tapping. */
+  protected readonly announcement = toSignal(
     toObservable(
       computed(() => {
         const cost = formatUSD(this.cost());

@@ -25,7 +25,7 @@ import { LoggerService } from '../../core/logger/logger.service';
 import type { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { Menu } from '../../core/menu/menu';
-import { productPicture } from '../../core/menu/menu-image';
+import { productImageUrl } from '../../core/menu/menu-image';
 import type { NutritionRecord } from '../../core/menu/nutrition';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
@@ -45,7 +45,7 @@ import { SpecialInstructionsComponent } from './special-instructions.component';
 
 const logger = new LoggerService('ProductLayout');
 
-/** A product as large as the screen allows, with all that can be chosen about it, and the way into the bag. */
+/** The full product view: picture, description, options and the bar that adds it to the bag. */
 @Component({
   selector: 'app-custom-image-left-pdp',
   templateUrl: './custom-image-left-pdp.component.html',
@@ -80,40 +80,40 @@ export class CustomImageLeftPdpComponent {
   readonly menu = input.required<Menu>();
   readonly category = input.required<Category>();
   readonly product = input.required<CategoryProduct>();
-  /** Names the line of the bag that is to be changed. */
+  /** The id of the basket line to edit, from the URL. */
   readonly basketProductId = input<string>();
-  /** The guest's bag is on its way. */
+  /** Whether the bag is still loading. */
   readonly awaitsBag = input(false);
   readonly scrolledTo = output<number>();
-  /** Whether the guest has left the picture behind, for the first time. */
+  /** Set once the guest has scrolled past the picture; scrolling stops snapping then. */
   protected readonly isScrolled = signal(false);
 
-  protected readonly picture = computed(() => this.addressOf(this.product().mobileimagefilename));
-  /** The small one, which the menu has shown already: it fills the place until the large one is there. */
+  protected readonly picture = computed(() => this.pictureUrl(this.product().mobileimagefilename));
+  /** The small menu picture, which is already cached. It shows until the large one has loaded. */
   protected readonly preview = computed(
-    () => `url("${this.addressOf(this.product().categorymobileimagefilename)}")`,
+    () => `url("${this.pictureUrl(this.product().categorymobileimagefilename)}")`,
   );
 
   private readonly basket = inject(StoreHandle).appState.basket;
-  /** Absent until the options are there. */
+  /** Undefined until the options have loaded. */
   protected readonly form = signal<ProductForm | undefined>(undefined);
   protected readonly optionsFailed = signal(false);
-  /** The edited line; none where it has left the bag. */
+  /** The line being edited; undefined if it is no longer in the bag. */
   protected readonly line = computed(() => {
     const form = this.form();
-    return form ? form.lineIn(this.basket()) : this.lineOfAddress();
+    return form ? form.lineIn(this.basket()) : this.lineFromUrl();
   });
-  /** Stays the same when the menu is read again, and so does what has been chosen. */
+  /** An id, so reloading the menu doesn't reset the guest's choices. */
   private readonly productId = computed(() => this.product().id);
 
-  private readonly askedFor = signal<GroupNode | undefined>(undefined);
-  /** The question without which the product cannot be ordered; gone as soon as that is mended. */
+  private readonly requestedGroup = signal<GroupNode | undefined>(undefined);
+  /** The group that stopped "Add to Bag"; undefined again once it is complete. */
   protected readonly missing = computed(() =>
     this.form()
       ?.incompleteGroups()
-      .find((group) => group === this.askedFor()),
+      .find((group) => group === this.requestedGroup()),
   );
-  /** What is in it besides its options, if that is known. */
+  /** Nutrition of the ingredients that aren't options, if known. */
   private readonly otherIngredients = signal<NutritionRecord[] | undefined>(undefined);
   private readonly nutrition = computed<NutritionRecord>(() => {
     const form = this.form();
@@ -123,7 +123,7 @@ export class CustomImageLeftPdpComponent {
     if (this.dynamicCalories) return totals;
     return { ...totals, nutrition: { ...totals.nutrition, ...asItComes.nutrition } };
   });
-  /** Whether something has to be chosen that the dish can't be without. */
+  /** Whether required choices are missing. */
   private readonly isOpen = computed(() => !!this.form()?.incompleteGroups().length);
   protected readonly amounts = computed(() => {
     const { nutrition = {} } = this.nutrition();
@@ -139,16 +139,16 @@ export class CustomImageLeftPdpComponent {
     });
   }
 
-  protected follow(scrollTop: number): void {
+  protected trackScroll(scrollTop: number): void {
     this.scrolledTo.emit(scrollTop);
     if (scrollTop >= 300) this.isScrolled.set(true);
   }
 
-  private addressOf(picture: string | null): string {
-    return productPicture(picture, this.menu().imagepath);
+  private pictureUrl(picture: string | null): string {
+    return productImageUrl(picture, this.menu().imagepath);
   }
 
-  /** Loads them once for all callers: a second form would lose what the guest has entered. */
+  /** Joins a pending load: a second form would lose what the guest has entered. */
   protected loadOptions(): Promise<void> {
     const id = this.productId();
     return this.loads.share([id], async () => {
@@ -158,7 +158,7 @@ export class CustomImageLeftPdpComponent {
         const otherIngredients = await this.loadOtherIngredients();
         if (this.productId() !== id) return;
         this.otherIngredients.set(otherIngredients);
-        const line = this.lineOfAddress();
+        const line = this.lineFromUrl();
         this.form.set(this.productFormService.productForm(this.product, groups, line));
       } catch (failure) {
         logger.error('options: ', failure);
@@ -169,12 +169,12 @@ export class CustomImageLeftPdpComponent {
 
   private async loadOtherIngredients(): Promise<NutritionRecord[] | undefined> {
     const request = this.oloOrderingService.getOtherIngredients(this.location(), this.product());
-    // Not every restaurant tells them; the dish can be ordered all the same.
+    // Not every restaurant provides them, and the product can be ordered without.
     return request.then(({ na_info }) => na_info).catch(() => undefined);
   }
 
-  private lineOfAddress(): BasketProduct | undefined {
-    // The address can be older than the bag, where such a line may be another dish by now, or a friend's.
+  private lineFromUrl(): BasketProduct | undefined {
+    // An old URL can contain the id of a line that is now another product or belongs to a friend.
     return this.basket()?.products.find(
       (line) =>
         `${line.id}` === `${this.basketProductId()}` &&
@@ -184,27 +184,27 @@ export class CustomImageLeftPdpComponent {
   }
 
   protected async addToBag(): Promise<void> {
-    const form = await this.awaitForm();
+    const form = await this.waitForForm();
     const [missing] = form?.incompleteGroups() ?? [];
-    if (missing) this.ask(missing);
+    if (missing) this.goToMissing(missing);
     else if (form) await this.order.add(form, this.location(), this.addMethod);
   }
 
-  /** For a tap that comes before the options. Where they can't be read, the page says so. */
-  private async awaitForm(): Promise<ProductForm | undefined> {
+  /** Waits for the options if the guest taps early. Returns undefined if they can't be loaded. */
+  private async waitForForm(): Promise<ProductForm | undefined> {
     if (!this.form()) await this.busyScreen.showDuring(() => this.loadOptions());
     return this.form();
   }
 
-  private ask(missing: GroupNode): void {
-    this.askedFor.set(missing);
-    // The questions may have arrived with this tap.
-    afterNextRender(() => this.questions()?.leadTo(missing), { injector: this.injector });
+  private goToMissing(missing: GroupNode): void {
+    this.requestedGroup.set(missing);
+    // The options may have loaded just now and not be rendered yet.
+    afterNextRender(() => this.questions()?.goToGroup(missing), { injector: this.injector });
   }
 
   protected async openNutrition(): Promise<void> {
-    // A list of what is not in it would be wrong before all its parts are known.
-    if (!(await this.awaitForm())) return;
+    // "Does not contain" would be wrong before all ingredients are known.
+    if (!(await this.waitForForm())) return;
     await this.overlays.show(
       import('./nutrition-allergen-info-modal.component').then(
         (file) => file.NutritionAllergenInfoModalComponent,

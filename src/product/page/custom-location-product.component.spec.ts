@@ -28,8 +28,8 @@ import { CustomLocationProductComponent } from './custom-location-product.compon
 describe('the product page', () => {
   const flows = setUpLocalPlatform();
   let overlays: FakeOverlays;
-  /** What the guest does in the window that opens next. */
-  let inWindow: (window: Screen) => Promise<void> = async () => {};
+  /** What the guest does in the next modal. */
+  let inModal: (modal: Screen) => Promise<void> = async () => {};
 
   const route = { snapshot: { params: {}, queryParams: {} } };
 
@@ -43,10 +43,10 @@ describe('the product page', () => {
         { provide: ActivatedRoute, useValue: route },
       ],
     });
-    // They want a real browser.
+    // Animations and the scroll area need a real browser.
     without(AnimationComponent, [EggPanComponent, ModifierLottieComponent]);
     without(IonContent, [CustomLocationProductComponent, CustomImageLeftPdpComponent]);
-    // Some of its blocks come later.
+    // Loads the deferred blocks of the templates.
     await TestBed.compileComponents();
   });
 
@@ -62,7 +62,7 @@ describe('the product page', () => {
   function openModal(component: unknown, inputs?: object): Promise<unknown> {
     return new Promise((close) => {
       void (component as Promise<Type<unknown>>).then(async (type) => {
-        await inWindow(await openScreen(type, { ...inputs, close } as never));
+        await inModal(await openScreen(type, { ...inputs, close } as never));
       });
     });
   }
@@ -84,14 +84,14 @@ describe('the product page', () => {
       ({ quantity, name, choices }) =>
         `${quantity} ${name}: ${choices.map((choice) => choice.name).join(', ')}`,
     );
-  const told = () => [
+  const shownTexts = () => [
     ...overlays.failureTexts,
     ...overlays.questions.map(({ description }) => description),
   ];
   const isChecked = (page: Screen, name: string) =>
     page.find<HTMLLabelElement>(name)?.querySelector('input')?.checked;
 
-  it('names what is missing, and keeps what was chosen when the add fails', async () => {
+  it('adding without a required choice names it, and a failed add keeps the choices', async () => {
     const page = await open('eggs-omelets/steak-eggs');
     await page.press('Scrambled');
     await page.press('Cheese');
@@ -104,14 +104,14 @@ describe('the product page', () => {
     expect(page.text()).not.toContain('One more thing');
     flows.refuse('POST /olo/baskets/*/products/batch', 400, { message: 'The grill is cold' });
     await page.press('Add to Bag');
-    await vi.waitFor(() => expect(told()).toEqual(['The grill is cold']));
+    await vi.waitFor(() => expect(shownTexts()).toEqual(['The grill is cold']));
 
     await page.press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toEqual(['2 Steak & Eggs: Scrambled, Cheese, Well Done']));
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
   });
 
-  it('leads to what is missing, also when the questions come after the tap', async () => {
+  it('tapping "Add to Bag" before the options load leads to the missing choice', async () => {
     flows.delay('GET /olo/products/*/modifiers', 100);
     const page = await openPage('eggs-omelets/steak-eggs');
     await page.press('Add to Bag');
@@ -122,10 +122,10 @@ describe('the product page', () => {
     });
   });
 
-  it('leads nobody on who has gone elsewhere before the dish was in the bag', async () => {
+  it('leaving before the product is in the bag keeps the new page open', async () => {
     const page = await open('griddle/buttermilk-stack');
     flows.delay('POST /olo/baskets/*/products/batch', 200);
-    // press() would wait for the answer.
+    // press() would wait for the response.
     page.find('Add to Bag')!.click();
     await TestBed.inject(Router).navigateByUrl('/home');
     await vi.waitFor(() => expect(bag()).toHaveLength(2));
@@ -133,15 +133,15 @@ describe('the product page', () => {
     expect(TestBed.inject(Router).url).toBe('/home');
   });
 
-  it('leads to the menu when the dish has sold out meanwhile', async () => {
+  it('adding a product that has sold out returns to the menu', async () => {
     const page = await open('griddle/buttermilk-stack');
     flows.sellOut(1101);
     await page.press('Add to Bag');
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
-    expect(told()).toEqual(['Buttermilk Stack is not on the menu of Market Street.']);
+    expect(shownTexts()).toEqual(['Buttermilk Stack is not on the menu of Market Street.']);
   });
 
-  it('changes a line of the bag, which begins as it was ordered', async () => {
+  it('editing a line starts with its choices and updates it', async () => {
     const first = await open('eggs-omelets/market-omelet');
     await first.press('Onion');
     await first.press('Extra Peppers');
@@ -164,9 +164,9 @@ describe('the product page', () => {
   });
 
   it.each([
-    { which: 'has left the bag', isOther: false },
-    { which: 'is another dish by now', isOther: true },
-  ])('adds a new line where the one to change $which', async ({ isOther }) => {
+    { which: 'was removed', isOther: false },
+    { which: 'is now another product', isOther: true },
+  ])('saving adds a new line if the edited one $which', async ({ isOther }) => {
     const bacon = new BasketProduct({ productid: 70011701, quantity: 1 });
     await flows.actions.addToBasket([bacon], new Restaurant({ id: 7001 }));
     const line = isOther ? flows.state.basket!.products[0]!.id : 99;
@@ -176,14 +176,14 @@ describe('the product page', () => {
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
   });
 
-  it('tells who adds or changes a dish that it costs more by now', async () => {
+  it('adding or editing a product after a price increase shows the new price', async () => {
     const page = await open('eggs-omelets/market-omelet');
     const cost = flows.state.selectedMenu!.getProductById(70011202)!.cost;
     flows.raisePrice(1202, cost + 1);
     await page.press('Add to Bag');
     const news = (now: number, before: number) =>
       `The price has gone up: Market Omelet costs ${formatUSD(now)} now (was ${formatUSD(before)}).`;
-    await vi.waitFor(() => expect(told()).toEqual([news(cost + 1, cost)]));
+    await vi.waitFor(() => expect(shownTexts()).toEqual([news(cost + 1, cost)]));
 
     const [line] = flows.state.basket!.products;
     await vi.waitFor(() =>
@@ -193,11 +193,11 @@ describe('the product page', () => {
     await edited.press('Bacon');
     flows.raisePrice(1202, cost + 3);
     await edited.press('Update Item');
-    await vi.waitFor(() => expect(told()).toHaveLength(2));
-    expect(told()[1]).toMatch(/^The price has gone up: Market Omelet/);
+    await vi.waitFor(() => expect(shownTexts()).toHaveLength(2));
+    expect(shownTexts()[1]).toMatch(/^The price has gone up: Market Omelet/);
   });
 
-  it('leaves a friend’s line alone whose address the guest still has', async () => {
+  it('the URL of a line that belongs to a friend adds a new line', async () => {
     await (await open('eggs-omelets/market-omelet')).press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toHaveLength(1));
     const { basket } = flows.state;
@@ -207,7 +207,7 @@ describe('the product page', () => {
     expect(page.find('Add to Bag')).toBeDefined();
   });
 
-  it('keeps what was chosen when somebody else takes the line out meanwhile', async () => {
+  it('saving a line that somebody else has removed adds it with the new choices', async () => {
     await (await open('eggs-omelets/market-omelet')).press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toHaveLength(1));
     const [line] = flows.state.basket!.products;
@@ -220,51 +220,51 @@ describe('the product page', () => {
     await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
   });
 
-  it('keeps what is chosen in a window only when the guest saves it', async () => {
+  it('closing a modal without saving discards its choices', async () => {
     const page = await open('benedicts/classic-benedict');
     let isClosed = false;
-    inWindow = async (window) => {
-      await window.press('Gluten-Free');
-      await window.press('Close modal');
+    inModal = async (modal) => {
+      await modal.press('Gluten-Free');
+      await modal.press('Close modal');
       isClosed = true;
     };
     await page.press('Toast');
     await vi.waitFor(() => expect(isClosed).toBe(true));
     expect(page.find('Add to Bag')?.textContent).toContain('$13.50');
 
-    inWindow = async (window) => {
-      await window.press('Save');
-      expect(window.text()).toContain('Required');
-      await window.press('Gluten-Free');
-      expect(window.text()).toContain('Toasted in a shared toaster.');
-      await window.press('Save');
+    inModal = async (modal) => {
+      await modal.press('Save');
+      expect(modal.text()).toContain('Required');
+      await modal.press('Gluten-Free');
+      expect(modal.text()).toContain('Toasted in a shared toaster.');
+      await modal.press('Save');
     };
     await page.press('Toast');
     await vi.waitFor(() => expect(page.find('Add to Bag')?.textContent).toContain('$14.50'));
   });
 
-  it('opens windows over windows, and asks there what has no room between cards', async () => {
+  it('choosing an option with nested groups opens modals, even on top of each other', async () => {
     const page = await open('benedicts/classic-benedict');
-    let windows = 0;
-    inWindow = async (window) => {
-      windows++;
-      if (window.find('Bagel')) await window.press('Bagel');
-      else await window.press('Sesame');
-      await vi.waitFor(() => expect(window.text()).toContain('Complete'));
-      await window.press('Save');
+    let modals = 0;
+    inModal = async (modal) => {
+      modals++;
+      if (modal.find('Bagel')) await modal.press('Bagel');
+      else await modal.press('Sesame');
+      await vi.waitFor(() => expect(modal.text()).toContain('Complete'));
+      await modal.press('Save');
     };
     expect(page.find('Toast')?.textContent).not.toContain('cals');
     await page.press('Toast');
     await vi.waitFor(() => expect(isChecked(page, 'Toast')).toBe(true));
     expect(page.find('Toast')?.textContent).toContain('290 cals');
-    expect(windows).toBe(2);
+    expect(modals).toBe(2);
     await page.press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toEqual(['1 Classic Benedict: Toast, Bagel, Sesame']));
 
     const toast = await open('bowls-toasts/avocado-toast');
-    inWindow = async (window) => {
-      await window.press('Nine Minutes');
-      await window.press('Save');
+    inModal = async (modal) => {
+      await modal.press('Nine Minutes');
+      await modal.press('Save');
     };
     await toast.press('Egg');
     await vi.waitFor(() => expect(isChecked(toast, 'Egg')).toBe(true));
@@ -272,7 +272,7 @@ describe('the product page', () => {
     await vi.waitFor(() => expect(bag()?.at(-1)).toBe('1 Avocado Toast: Egg, Nine Minutes'));
   });
 
-  it('takes along what the kitchen should know, and for whom it is', async () => {
+  it('adding a product sends its special instructions and recipient', async () => {
     const page = await open('benedicts/classic-benedict');
     await page.fill('Add Instructions', 'Crisp edges');
     await page.fill("Who's this for?", ' Ada ');
@@ -286,20 +286,20 @@ describe('the product page', () => {
     );
   });
 
-  it('asks only what the restaurant wants to know', async () => {
+  it('a restaurant without special instructions only asks for the recipient', async () => {
     const page = await open('foundry-row/benedicts/classic-benedict');
     expect(page.text()).toContain('Name on the wrapper');
     expect(page.text()).not.toContain('Add Instructions');
   });
 
-  it('says when a dish can be had, in place of the button, until the order is for then', async () => {
+  it('a product that is unavailable now can be added once the order time fits', async () => {
     await flows.actions.createBasket(7001);
     const page = await open('lunch/turkey-club');
     expect(page.text()).toContain('Item Unavailable Everyday, 11:00 AM to Close');
     expect(page.find('Add to Bag')).toBeUndefined();
 
-    inWindow = async (window) => {
-      expect(window.text()).toContain('Change Order Time');
+    inModal = async (modal) => {
+      expect(modal.text()).toContain('Change Order Time');
       await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(4, 'hour'));
     };
     await page.press('Change Order Time');
@@ -307,7 +307,7 @@ describe('the product page', () => {
     expect(page.text()).not.toContain('Item Unavailable');
   });
 
-  it('says so, too, when breakfast ends while the guest reads', async () => {
+  it('a product becomes unavailable when breakfast ends while its page is open', async () => {
     await flows.actions.createBasket(7001);
     const page = await open('griddle/french-toast');
     expect(page.find('Add to Bag')).toBeDefined();
@@ -316,17 +316,17 @@ describe('the product page', () => {
     await vi.waitFor(() => expect(page.text()).toContain('Weekdays, Open to 11:00 AM'));
   });
 
-  it('tells no calories before the guest has chosen what they depend on', async () => {
+  it('calories appear once the guest has made the choices they depend on', async () => {
     const page = await open('benedicts/half-half-plate');
-    expect(page.text()).toContain('Calories follow what you choose');
+    expect(page.text()).toContain('Calories depend on your choices');
     await page.press('Omelet');
     expect(page.text()).toContain('540 Cal');
   });
 
-  it('says what is not in a dish only when all that is in it is known', async () => {
+  it('allergens are only ruled out when all ingredients are known', async () => {
     let text = '';
-    inWindow = async (window) => {
-      text = window.text();
+    inModal = async (modal) => {
+      text = modal.text();
     };
     const toast = await open('griddle/french-toast');
     await toast.press('640 Cal');
@@ -346,7 +346,7 @@ describe('the product page', () => {
     expect(text).not.toMatch(/CONTAIN|Calories/);
   });
 
-  it('says of halves and wholes what they add', async () => {
+  it('choosing a second half lowers the price shown for the first', async () => {
     const page = await open('griddle/two-flavor-pancakes');
     const blueberry = () => page.find<HTMLLabelElement>('Blueberry')?.textContent;
     expect(blueberry()).toContain('+$1.50');
@@ -357,7 +357,7 @@ describe('the product page', () => {
     expect(blueberry()).toContain('+$0.75');
   });
 
-  it('shows in the pan whatever eggs are chosen', async () => {
+  it('choosing eggs shows them in the pan', async () => {
     const page = await open('eggs-omelets/two-egg-breakfast');
     const inPan = () => page.element.querySelector('.pan')?.textContent;
     await page.press('Basted');
@@ -366,39 +366,45 @@ describe('the product page', () => {
     expect(inPan()).toBeUndefined();
   });
 
-  describe('with a setting:', () => {
+  describe('settings', () => {
     const setting = (settings: Partial<Environment>) =>
       Object.assign(TestBed.inject(ENVIRONMENT), settings);
 
-    it('goes to the bag after each dish', async () => {
+    it('redirectToCartAfterAddItem opens the bag after adding', async () => {
       setting({ redirectToCartAfterAddItem: true });
       const page = await open('eggs-omelets/market-omelet');
       await page.press('Add to Bag');
       await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/my-bag'));
     });
 
-    it.each([true, false])('lets the calories follow the options: %s', async (dynamicCalories) => {
-      setting({ dynamicCalories });
-      const page = await open('eggs-omelets/market-omelet');
-      await page.press('Bacon');
-      expect(page.text()).toContain(dynamicCalories ? '700 Cal' : '540 Cal');
-    });
+    it.each([true, false])(
+      'dynamicCalories includes the options in the calories: %s',
+      async (dynamicCalories) => {
+        setting({ dynamicCalories });
+        const page = await open('eggs-omelets/market-omelet');
+        await page.press('Bacon');
+        expect(page.text()).toContain(dynamicCalories ? '700 Cal' : '540 Cal');
+      },
+    );
 
-    it.each([true, false])('has a window for additional sides: %s', async (isOn) => {
-      setting({ displayAdditionalSidesModal: isOn });
-      const page = await open('eggs-omelets/steak-eggs');
-      expect(!!page.find('Small Greens')).toBe(!isOn);
-      if (!isOn) return;
+    it.each([true, false])(
+      'displayAdditionalSidesModal opens additional sides in a modal: %s',
+      async (isOn) => {
+        setting({ displayAdditionalSidesModal: isOn });
+        const page = await open('eggs-omelets/steak-eggs');
+        expect(!!page.find('Small Greens')).toBe(!isOn);
+        if (!isOn) return;
 
-      inWindow = async (window) => {
-        await window.press('Small Greens');
-        await window.press('Save');
-      };
-      await page.press('Choose Additional Sides');
-      await vi.waitFor(() => expect(page.text()).toContain('Small Greens(+$3.50)'));
-    });
+        inModal = async (modal) => {
+          await modal.press('Small Greens');
+          await modal.press('Save');
+        };
+        await page.press('Choose Additional Sides');
+        await vi.waitFor(() => expect(page.text()).toContain('Small Greens(+$3.50)'));
+      },
+    );
 
-    it('has a button for special instructions, which wants to read some', async () => {
+    it('submitSpecialInstructionsViaButton adds a button that rejects an empty text', async () => {
       setting({ submitSpecialInstructionsViaButton: true });
       const page = await open('benedicts/classic-benedict');
       await page.press('Submit');
@@ -410,7 +416,7 @@ describe('the product page', () => {
       expect(page.find('Submit')).toBeDefined();
     });
 
-    it('knows the signs of diets, and another place for the pictures of options', async () => {
+    it('nutritionalIconMapping labels diets, and s3CDNUrl changes picture URLs', async () => {
       setting({
         nutritionalIconMapping: { vegan: 'PLANTS' },
         s3Bucket: '/images/50014',
@@ -420,15 +426,15 @@ describe('the product page', () => {
       expect(page.text()).toContain('PLANTS');
 
       let picture = '';
-      inWindow = async (window) => {
-        picture = window.find('Nine Minutes')!.querySelector('img')!.src;
+      inModal = async (modal) => {
+        picture = modal.find('Nine Minutes')!.querySelector('img')!.src;
       };
       await page.press('Egg');
       await vi.waitFor(() => expect(picture).toMatch(/\/cdn\/50014.webp$/));
     });
   });
 
-  it('leaves nothing of a swap behind when the guest goes back to eggs', async () => {
+  it('going back to eggs removes the swap and its price', async () => {
     const page = await open('eggs-omelets/two-egg-breakfast');
     await page.press('Egg Swaps');
     await page.press('Add to Bag');
@@ -442,7 +448,7 @@ describe('the product page', () => {
     expect(page.text()).not.toContain('One more thing');
   });
 
-  it('keeps what was chosen while the menu is read again', async () => {
+  it('reloading the menu keeps the choices', async () => {
     const page = await open('eggs-omelets/market-omelet');
     await page.press('Bacon');
     await page.leave();
@@ -452,7 +458,7 @@ describe('the product page', () => {
     expect(isChecked(page, 'Bacon')).toBe(true);
   });
 
-  it('goes by the address, and the bag comes along', async () => {
+  it('opening a product of another restaurant moves the bag there', async () => {
     const first = await open('eggs-omelets/market-omelet');
     await first.press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: ']));
@@ -465,7 +471,7 @@ describe('the product page', () => {
     );
   });
 
-  it('goes along when another tab has taken the bag elsewhere', async () => {
+  it('adding after another tab has moved the bag opens the new restaurant', async () => {
     const page = await open('benedicts/classic-benedict');
     await vi.waitFor(() => expect(flows.state.basket?.vendorid).toBe(7001));
     await TestBed.inject(OloOrderingService).transfer(flows.state.basket!, 7002);
@@ -480,8 +486,8 @@ describe('the product page', () => {
 
   it.each([
     { from: 'the menu', line: undefined, to: '/location/market-street/menu/eggs-omelets' },
-    { from: 'a line of the bag', line: 1, to: '/order/my-bag' },
-  ])('leads back to $from', async ({ line, to }) => {
+    { from: 'the bag', line: 1, to: '/order/my-bag' },
+  ])('the back button returns to $from', async ({ line, to }) => {
     const page = await openPage('eggs-omelets/market-omelet', line);
     await page.press('Back');
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(to));
@@ -491,14 +497,14 @@ describe('the product page', () => {
     { dish: 'market-street/benedicts/ostrich', says: ['Error.unable_to_find_product'] },
     { dish: 'market-street/ostriches/benedict', says: [] },
     { dish: 'ostrich-street/benedicts/classic-benedict', says: [] },
-  ])('leads to the menu where there is no $dish', async ({ dish, says }) => {
+  ])('the URL of the unknown product $dish leads to the menu', async ({ dish, says }) => {
     await openPage(dish);
     const [restaurant] = dish.split('/');
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(`/location/${restaurant}/menu`));
-    expect(told()).toEqual(says);
+    expect(shownTexts()).toEqual(says);
   });
 
-  it('shows the dish without its options, until these can be had', async () => {
+  it('a product whose options fail to load still shows and can be refreshed', async () => {
     flows.refuse('GET /olo/products/*/modifiers', 500);
     const page = await openPage('benedicts/classic-benedict');
 

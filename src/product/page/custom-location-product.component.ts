@@ -22,7 +22,7 @@ import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
 import { menuPage } from '../../shared/shell/menu-page';
 import { NavigationService } from '../../shared/shell/navigation.service';
-import { goAlongWithBag } from '../../shared/order/go-along';
+import { followSelectedRestaurant } from '../../shared/order/follow-selected-restaurant';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -31,15 +31,15 @@ import { ProductReports } from './product-reports';
 
 const logger = new LoggerService('ProductPage');
 
-/** What the address names: a product on a restaurant's menu and, to change it, a line of the bag. */
-interface ProductAddress {
+/** URL parameters: a product on a restaurant's menu and, when editing, the id of a basket line. */
+interface ProductUrlParams {
   slug: string;
   category: string;
   product: string;
   basketProductId?: string;
 }
 
-/** The page of a product: finds what its address names, and shows it at once. */
+/** The product page. Loads the restaurant and product that the URL names. */
 @Component({
   selector: 'app-custom-location-product',
   templateUrl: './custom-location-product.component.html',
@@ -65,14 +65,14 @@ export class CustomLocationProductComponent {
   private readonly beginOrder = lazy(loadBeginOrder);
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
   private readonly route = inject(ActivatedRoute).snapshot;
-  protected readonly address = this.route.params as ProductAddress;
-  /** Its lines and its suggestions lead here. */
+  protected readonly address = this.route.params as ProductUrlParams;
+  /** Whether the guest came from the bag, through a line or a suggested product. */
   private readonly isFromBag =
     !!this.address.basketProductId || 'isupsell' in this.route.queryParams;
 
   private readonly selectedLocation = this.store.appState.selectedLocation;
   private readonly selectedMenu = this.store.appState.selectedMenu;
-  /** The guest may have chosen another restaurant on a page above this one. */
+  /** Undefined if the guest chose another restaurant on a page above this one. */
   protected readonly location = computed(() => {
     const location = this.selectedLocation();
     return location?.slug === this.address.slug ? location : undefined;
@@ -85,11 +85,11 @@ export class CustomLocationProductComponent {
     this.category()?.products.find((product) => product.isAt(this.address.product)),
   );
 
-  /** Of the menu that the guest comes from, and goes back to. */
+  /** The menu filter to restore when the guest goes back. */
   private readonly menuFilter = this.store.getValue().localAppState.selectedMenuFilter;
 
   protected readonly failure = signal('');
-  /** Whoever comes by a link has a bag in a moment. */
+  /** A guest who opens a link gets a bag while the page loads. */
   private readonly isLoading = signal(true);
   protected readonly awaitsBag = computed(
     () => this.isLoading() && !!this.location()?.supportsonlineordering,
@@ -107,12 +107,14 @@ export class CustomLocationProductComponent {
 
   constructor() {
     const productId = computed(() => this.product()?.id);
-    effectOnTop(() => productId() && untracked(() => this.report()));
+    effectOnTop(() => productId() && untracked(() => this.reportView()));
     const { category, product, basketProductId } = this.address;
-    goAlongWithBag(this.location, (slug) => menuPage(slug, category, product, basketProductId));
+    followSelectedRestaurant(this.location, (slug) =>
+      menuPage(slug, category, product, basketProductId),
+    );
   }
 
-  /** The address decides which restaurant it is, and the bag follows. */
+  /** Selects the restaurant in the URL and moves the bag there. */
   protected async load(refresh = false): Promise<void> {
     this.failure.set('');
     this.isLoading.set(true);
@@ -120,12 +122,12 @@ export class CustomLocationProductComponent {
       const location = await this.locationActions.getLocation(this.address.slug, refresh);
       if (!this.isOnTop()) return;
       if (!location) {
-        // The menu tells that there is no such restaurant.
+        // The menu page explains that the restaurant doesn't exist.
         await this.openMenu();
         return;
       }
       await this.locationActions.setLocation(location);
-      if (this.isOnTop()) await (await this.beginOrder()).follow(location);
+      if (this.isOnTop()) await (await this.beginOrder()).moveBagIfPossible(location);
       if (this.isOnTop() && !this.product()) await this.leaveUnknownProduct();
     } catch (failure) {
       logger.error('error - ', failure);
@@ -139,9 +141,9 @@ export class CustomLocationProductComponent {
 
   private async leaveUnknownProduct(): Promise<void> {
     if (this.category()) {
-      // Who comes by a link may have been asked for their restaurant meanwhile.
+      // A modal that asks for the restaurant may have opened meanwhile.
       await this.overlays.closeAll();
-      await this.overlays.ask({
+      await this.overlays.confirm({
         title: 'Common.Labels.Error',
         description: 'Error.unable_to_find_product',
         okButtonText: 'Common.Labels.browse_the_menu',
@@ -150,13 +152,13 @@ export class CustomLocationProductComponent {
     await this.openMenu();
   }
 
-  /** In place of this page: a step back must not lead to what is not there. */
+  /** Replaces this page, so that going back doesn't lead to a missing product. */
   private async openMenu(): Promise<void> {
     await this.router.navigate(menuPage(this.address.slug), { replaceUrl: true });
   }
 
-  private report(): void {
-    this.reports.productShown(this.product()!, this.category()!, this.location()!);
+  private reportView(): void {
+    this.reports.reportView(this.product()!, this.category()!, this.location()!);
   }
 
   protected async navigateBack(): Promise<void> {
@@ -164,7 +166,7 @@ export class CustomLocationProductComponent {
     else await this.navigateBackToMenu();
   }
 
-  /** To where the guest has most likely found the product. */
+  /** Returns to the filtered menu if the guest came from there, otherwise to the category. */
   private async navigateBackToMenu(): Promise<void> {
     const { selectedMenuFilter: filter } = this.store.getValue().localAppState;
     const { slug, category } = this.address;

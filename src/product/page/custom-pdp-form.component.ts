@@ -22,11 +22,11 @@ import { ModifierAddonsComponent } from '../widgets/modifier-addons.component';
 import { ModifierEggSelectorComponent } from '../widgets/modifier-egg-selector.component';
 import { ModifierGridComponent } from '../widgets/modifier-grid.component';
 import { ModifierListComponent } from '../widgets/modifier-list.component';
-import { OptionsWindow } from '../widgets/options-window.service';
+import { OptionsModal } from '../widgets/options-modal.service';
 
 /**
- * The questions of a product, each with the widget that suits its answers. It leads the guest from
- * one to the next.
+ * The option groups of a product, each shown by the widget that suits it. After a choice, it
+ * scrolls to the next incomplete group.
  */
 @Component({
   selector: 'app-custom-pdp-form',
@@ -48,11 +48,13 @@ export class CustomPdpFormComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly environment = inject(ENVIRONMENT);
-  protected readonly optionsWindow = inject(OptionsWindow);
+  protected readonly optionsModal = inject(OptionsModal);
 
   readonly productForm = input.required<ProductForm>();
-  /** A question is about to be scrolled to: a page that still snaps would stop elsewhere. */
-  readonly leads = output();
+  /**
+   * Emitted before scrolling to a group: scroll snapping must be off or it would stop elsewhere.
+   */
+  readonly beforeScroll = output();
 
   protected readonly groups = computed(() =>
     this.productForm().groups.filter(({ isHidden }) => !isHidden),
@@ -75,43 +77,43 @@ export class CustomPdpFormComponent {
   }
 
   protected async tap(option: OptionNode): Promise<void> {
-    await this.optionsWindow.tap(this.productForm(), option);
-    this.leadOn(option.group);
+    await this.optionsModal.handleTap(this.productForm(), option);
+    this.scrollToNextIncomplete(option.group);
   }
 
-  /** After a question with one answer comes the next one that is open. */
-  private leadOn(group: GroupNode): void {
+  /** Scrolls to the next incomplete group after a single choice. */
+  private scrollToNextIncomplete(group: GroupNode): void {
     const groups = this.groups();
     const next = groups
       .slice(groups.indexOf(group) + 1)
       .find((other) => other.incompleteGroups().length);
     const isDone =
       groups.includes(group) && group.rules.isSingle && !group.incompleteGroups().length;
-    // Who moves with the keyboard has only looked at this answer.
+    // Arrow keys select each option they pass, so don't scroll away from keyboard users.
     const byKeyboard = !!this.element.querySelector('input:focus-visible');
     if (isDone && next && !byKeyboard) this.scrollTo(next);
   }
 
-  /** Leads to a question that has to be answered first. */
-  leadTo(group: GroupNode): void {
+  /** Unfolds all groups, then scrolls to this one and focuses it. */
+  goToGroup(group: GroupNode): void {
     this.folded.set(new Set());
     this.scrollTo(group);
     const focus = () =>
-      this.find(group)
+      this.elementOf(group)
         ?.querySelector<HTMLElement>('input, .btn--secondary')
         ?.focus({ preventScroll: true });
     afterNextRender(focus, { injector: this.injector });
   }
 
   private scrollTo(group: GroupNode): void {
-    this.leads.emit();
-    afterNextRender(() => scrollToTop(this.find(group)), { injector: this.injector });
+    this.beforeScroll.emit();
+    afterNextRender(() => scrollToTop(this.elementOf(group)), { injector: this.injector });
   }
 
-  /** A question that is asked in a window is found at the one above it. */
-  private find({ id, owner }: GroupNode): HTMLElement | null {
+  /** A group that is only shown in a modal has no element here, so find the group that opens it. */
+  private elementOf({ id, owner }: GroupNode): HTMLElement | null {
     const question = this.element.querySelector<HTMLElement>(`[data-group="${id}"]`);
-    return question ?? (owner ? this.find(owner.group) : null);
+    return question ?? (owner ? this.elementOf(owner.group) : null);
   }
 }
 

@@ -36,7 +36,7 @@ const allergens: { flag: AllergenFlag; icon: string; label: string }[] = [
   { flag: 'allergen_wheat', icon: 'wheat', label: 'wheat' },
 ];
 
-/** What is in the product as the guest has put it together. */
+/** Nutrition and allergens of the product with the chosen options. */
 @Component({
   selector: 'app-nutrition-allergen-info-modal',
   templateUrl: './nutrition-allergen-info-modal.component.html',
@@ -46,7 +46,7 @@ const allergens: { flag: AllergenFlag; icon: string; label: string }[] = [
 })
 export class NutritionAllergenInfoModalComponent {
   readonly nutritionData = input.required<NutritionRecord>();
-  /** Whether the guest still has to choose what comes with it. */
+  /** Whether required choices are missing, so allergens can't be ruled out yet. */
   readonly isOpen = input(false);
   readonly restaurantId = input.required<number>();
   readonly close = input.required<() => void>();

@@ -19,7 +19,7 @@ import { menuPage } from '../../shared/shell/menu-page';
 import type { ProductForm } from '../form/product-form';
 import { ProductFormService } from '../form/product-form.service';
 
-/** What a guest does with a product once it is as wanted: into the bag with it, and on. */
+/** Adds a configured product to the bag and opens the next page. */
 @Injectable({ providedIn: 'root' })
 export class ProductOrder {
   private readonly store = inject(StoreHandle);
@@ -33,31 +33,32 @@ export class ProductOrder {
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(loadFinder);
 
-  /** Where that fails, the guest learns why and is still at the product. */
+  /** If adding fails, shows the reason and stays on the product. */
   async add(form: ProductForm, restaurant: Restaurant, method: AddToBagContext): Promise<void> {
     const { url } = this.router;
     try {
       if (!(await this.globalService.prepareBagAt(restaurant))) return;
       if (!(await this.nameParticipant(form))) return;
       await this.busyScreen.showDuring(() => this.productFormService.addToBag(form, method));
-      // Who has gone on reads that it is in the bag, and is not called back.
-      if (this.router.url === url) await this.busyScreen.showDuring(() => this.goOn(form, method));
+      // If the guest has left the page meanwhile, don't navigate.
+      if (this.router.url === url)
+        await this.busyScreen.showDuring(() => this.openNextPage(form, method));
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
-      await this.leaveSoldOut(form, restaurant);
+      await this.leaveIfSoldOut(form, restaurant);
     }
   }
 
-  /** What the platform refuses may have left the menu meanwhile, and this page has nothing to show. */
-  private async leaveSoldOut({ product }: ProductForm, { id, slug }: Restaurant): Promise<void> {
+  /** Leaves the page if the product is no longer on the menu. */
+  private async leaveIfSoldOut({ product }: ProductForm, { id, slug }: Restaurant): Promise<void> {
     const { selectedLocation, selectedMenu } = this.store.getValue().appState;
-    // Where the bag has been taken elsewhere, the page has gone along.
+    // If the bag moved to another restaurant, the page has already followed it.
     if (selectedLocation?.id !== id) return;
     if (findProductByProperty('id', product().id, selectedMenu)) return;
     await this.router.navigate(menuPage(slug), { replaceUrl: true });
   }
 
-  /** In a group order each line says whose it is; who changes one leaves it theirs. */
+  /** Labels new lines in a group order with the guest's name. Edited lines keep theirs. */
   private async nameParticipant({ line, recipient }: ProductForm): Promise<boolean> {
     if (line) return true;
     if (!(await this.participant.ensureNamed())) return false;
@@ -65,8 +66,8 @@ export class ProductOrder {
     return true;
   }
 
-  /** Who came from the bag goes back there. */
-  private async goOn({ line }: ProductForm, method: AddToBagContext): Promise<void> {
+  /** Returns to the bag if the guest came from there, otherwise to the menu. */
+  private async openNextPage({ line }: ProductForm, method: AddToBagContext): Promise<void> {
     const isFromBag = !!line || method === AddToBagContext.CROSS_SELL;
     if (isFromBag || this.environment.redirectToCartAfterAddItem) {
       await this.router.navigateByUrl('/order/my-bag');
@@ -78,17 +79,17 @@ export class ProductOrder {
     await this.router.navigate(menu, { queryParams: { filter } });
   }
 
-  /** For a dish that can't be had at the order's time, or in its way of getting it. */
+  /** Lets the guest change the order's time or handoff, so that the product becomes available. */
   async change(unavailability: Unavailability): Promise<void> {
-    await (await this.timeSelection()).changeFor(unavailability);
+    await (await this.timeSelection()).resolveUnavailability(unavailability);
   }
 
-  /** For guests without a bag; they come back to the product. */
+  /** Starts an order for a guest without a bag, then returns to this product. */
   async start(product_slug: string, category_slug: string): Promise<void> {
     const finderService = await this.busyScreen.showDuring(() => this.finderService());
     const redirect = new ProductRedirect({ category_slug, product_slug });
     this.store.dispatch(setProductRedirect(redirect));
-    await finderService.beginHere();
+    await finderService.startAtSelected();
     this.store.dispatch(setProductRedirect());
   }
 }

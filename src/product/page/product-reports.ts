@@ -9,7 +9,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { SeoService } from '../../shared/document/seo.service';
 
-/** Tells the document, search engines and the analytics which product a guest sees. */
+/** Reports a viewed product: document title, search engine metadata and analytics. */
 @Injectable({ providedIn: 'root' })
 export class ProductReports {
   private readonly store = inject(StoreHandle);
@@ -17,7 +17,7 @@ export class ProductReports {
   private readonly seoService = inject(SeoService);
   private readonly eventStateActions = inject(EventStateActions);
 
-  productShown(product: CategoryProduct, category: Category, restaurant: Restaurant): void {
+  reportView(product: CategoryProduct, category: Category, restaurant: Restaurant): void {
     const { vendorName, seoKeywords } = this.environment;
     const names = {
       product: product.name,

@@ -7,7 +7,7 @@ import type { ProductForm } from '../form/product-form';
 
 let pages = 0;
 
-/** What the kitchen should know about a dish besides its options, and whom it is for. */
+/** Fields for special instructions and the recipient's name. */
 @Component({
   selector: 'app-special-instructions',
   templateUrl: './special-instructions.component.html',
@@ -20,18 +20,18 @@ export class SpecialInstructionsComponent {
   readonly restaurant = input.required<Restaurant>();
 
   private readonly groupOrder = inject(StoreHandle).localAppState.groupOrder;
-  /** In a group order it is for whoever adds it. */
+  /** In a group order, the recipient is the guest who adds the product. */
   protected readonly asksRecipient = computed(
     () => this.restaurant().supportsproductrecipientnames && !this.groupOrder(),
   );
 
-  /** Pages below this one may show the same fields. */
+  /** Unique, because another product page may be alive below this one. */
   protected readonly id = `instructions-${pages++}`;
   protected readonly hasButton = inject(ENVIRONMENT).submitSpecialInstructionsViaButton;
   protected readonly submitted = signal(false);
   protected readonly isMissing = signal(false);
 
-  /** What is written counts at once; the button only says that it is well received. */
+  /** Only confirms the instructions: the form already holds them. */
   protected submit(): void {
     const isWritten = !!this.form().specialInstructions().trim();
     this.submitted.set(isWritten);

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import type { GroupNode, OptionNode } from '../form/option-nodes';
 
-/** What a guest should know about the options that have been chosen in a group. */
+/** Shows the disclaimers of the options that the product contains. */
 @Component({
   selector: 'app-choice-notes',
   template: `
@@ -35,7 +35,10 @@ export class ChoiceNotesComponent {
   );
 }
 
-/** Where a question has one answer, there is no list of its own to show the note. */
+/**
+ * Returns the chosen options of single-option groups, which have no list that could show their
+ * notes.
+ */
 function switchedOn({ groups }: OptionNode): OptionNode[] {
   return groups.filter(({ options }) => options.length === 1).flatMap((group) => group.chosen());
 }

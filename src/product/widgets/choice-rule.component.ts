@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { GroupNode } from '../form/option-nodes';
 
-/** "Choose up to 3 • 2 of 3 Selected": how many answers a question takes, and has. */
+/** "Choose up to 3 • 2 of 3 Selected": the limit of a group and the current count. */
 @Component({
   selector: 'app-choice-rule',
   template: `

@@ -9,7 +9,7 @@ const labels = {
   complete: 'Common.Labels.complete',
 };
 
-/** Says whether a question still waits for its answer. */
+/** Shows whether a group is optional, required, complete or sold out. */
 @Component({
   selector: 'app-choice-tag',
   template: `{{ labels[state()] | translate }}`,
@@ -29,7 +29,7 @@ const labels = {
       color: var(--color-success);
     }
 
-    /* Where the guest wanted to go on without an answer, the page sets these. */
+    /* Set by the page when the guest tries to add the product without this choice. */
     :host(.Required) {
       background: var(--required-fill, var(--color-buttermilk));
       color: var(--required-text, var(--color-expresso));

@@ -7,17 +7,17 @@ import { EggPanComponent } from './egg-pan.component';
 
 type Ending = 'DOMLoaded' | 'data_failed';
 
-/** By the names of the files: how loading them ends, and whether they play. */
+/** By file name: callbacks that end the loading. */
 let loading: Record<string, (ending: Ending) => void>;
 let played: string[];
 
-/** Loads when the test says so. */
+/** Finishes loading when the test calls `loading`. */
 @Component({
   selector: 'app-animation',
   template: '',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-class PlayedAnimationComponent {
+class FakeAnimationComponent {
   readonly path = input.required<string>();
   readonly autoplay = input(true);
   readonly loop = input(true);
@@ -38,16 +38,16 @@ class PlayedAnimationComponent {
   }
 }
 
-describe('the pan', () => {
+describe('the egg pan', () => {
   beforeEach(() => {
     [loading, played] = [{}, []];
     TestBed.overrideComponent(EggPanComponent, {
       remove: { imports: [AnimationComponent] },
-      add: { imports: [PlayedAnimationComponent] },
+      add: { imports: [FakeAnimationComponent] },
     });
   });
 
-  it('cooks the last eggs that were chosen, and stays empty where these are missing', async () => {
+  it('choosing eggs quickly plays only the last, and a missing file hides the pan', async () => {
     const { fixture, element } = await openScreen(EggPanComponent, { eggs: 'over-easy' });
     const choose = async (eggs: string) => {
       fixture.componentRef.setInput('eggs', eggs);

@@ -10,7 +10,7 @@ import type { AnimationItem } from 'lottie-web';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { prefersReducedMotion } from '../../shared/animation/reduced-motion';
 
-/** Files that lie on each other and play together. */
+/** Animation files that are layered and play together. */
 interface Scene {
   eggs?: string;
   files: string[];
@@ -18,8 +18,7 @@ interface Scene {
 }
 
 /**
- * A small show: the chosen eggs cook in a pan. It follows the guest and never holds anybody up; what
- * cannot be loaded is left out.
+ * Animates the chosen eggs in a pan. Purely decorative: if a file fails to load, the pan is hidden.
  */
 @Component({
   selector: 'app-egg-pan',
@@ -31,7 +30,7 @@ interface Scene {
             [path]="'/assets/lottie/eggset/' + file + '.json'"
             [autoplay]="false"
             [loop]="file === 'flames'"
-            (animationCreated)="follow($event, scene)"
+            (animationCreated)="playWhenLoaded($event, scene)"
           />
         }
       </div>
@@ -43,10 +42,10 @@ interface Scene {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EggPanComponent {
-  /** "over-easy"; none while the pan is empty. */
+  /** A slug such as "over-easy"; empty for an empty pan. */
   readonly eggs = input<string>();
 
-  /** The one that shows, and the one that is on its way. */
+  /** The visible scene, followed by the one that is loading. */
   protected readonly scenes = signal<Scene[]>([]);
   protected readonly shown = signal<Scene | undefined>(undefined);
 
@@ -61,17 +60,17 @@ export class EggPanComponent {
   private load(eggs: string | undefined): void {
     const shown = this.shown();
     const next: Scene = { eggs, files: filesFor(eggs, shown?.eggs), ready: [] };
-    // Whoever comes back to what lies in the pan finds it there.
+    // If the guest chooses the visible eggs again, cancel the scene that is loading.
     const isBack = shown && shown.eggs === eggs;
     this.scenes.set(isBack ? [shown] : [shown ?? [], next].flat());
   }
 
-  protected follow(animation: AnimationItem, scene: Scene): void {
+  protected playWhenLoaded(animation: AnimationItem, scene: Scene): void {
     animation.addEventListener('DOMLoaded', () => {
       scene.ready.push(animation);
       if (scene.ready.length === scene.files.length) this.play(scene);
     });
-    // Without one of its files the scene would look wrong, and the one before is out of date.
+    // An incomplete scene would look wrong, and the previous one shows other eggs, so hide both.
     animation.addEventListener('data_failed', () => {
       if (!this.scenes().includes(scene)) return;
       this.shown.set(undefined);
@@ -80,11 +79,10 @@ export class EggPanComponent {
   }
 
   private play(scene: Scene): void {
-    // The guest may have chosen other eggs meanwhile.
     if (this.scenes().at(-1) !== scene) return;
     this.shown.set(scene);
     this.scenes.set([scene]);
-    // Over the empty pan only the fire moves.
+    // In the scene of the empty pan, only the flames move.
     const fire = scene.ready.find(({ loop }) => loop);
     for (const animation of fire ? [fire] : scene.ready) animation.play();
   }

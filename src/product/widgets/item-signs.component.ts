@@ -4,7 +4,7 @@ import { findMetadataList, Metadata } from '../../core/menu/metadata-entry';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** What is special about a dish or an option, in a word: "Premium", "Smoky", "VEG". */
+/** Short labels for a product or an option: "Premium", "Smoky", "VEG". */
 @Component({
   selector: 'app-item-signs',
   template: `

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { GroupNode, OptionNode } from '../form/option-nodes';
 
-/** Invites to extras, which are chosen in a window, and lists those that were. */
+/** A banner for add-ons, which are chosen in a modal. Lists the chosen ones. */
 @Component({
   selector: 'app-modifier-addons',
   template: `

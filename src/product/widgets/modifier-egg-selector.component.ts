@@ -17,7 +17,10 @@ import { EggPanComponent } from './egg-pan.component';
 import { ModifierGridComponent } from './modifier-grid.component';
 import { OptionFactsComponent } from './option-facts.component';
 
-/** Egg styles, below a pan in which the chosen one cooks. One of them leads to other things than eggs. */
+/**
+ * A selector for egg styles, with a pan that shows the chosen one. One option opens a list of swaps
+ * for eggs.
+ */
 @Component({
   selector: 'app-modifier-egg-selector',
   templateUrl: './modifier-egg-selector.component.html',
@@ -36,7 +39,7 @@ export class ModifierEggSelectorComponent {
   protected readonly nested = computed(() =>
     this.selected()?.groups.filter(({ isHidden }) => !isHidden),
   );
-  /** What lies in the pan. */
+  /** The option shown in the pan; undefined for swaps and "No Eggs". */
   protected readonly eggs = computed(() => {
     const option = this.selected();
     const isElsewhere = ['sub_eggs', 'no_eggs'].includes(option?.modifierUi ?? '');
@@ -64,12 +67,12 @@ export class ModifierEggSelectorComponent {
     this.moveFocus();
   }
 
-  /** From what has just gone to what stands in its place. */
+  /** Moves the focus from the removed control to its replacement. */
   private moveFocus(): void {
-    const follow = () =>
+    const focusReplacement = () =>
       this.element
         .querySelector<HTMLElement>('.link, input:checked')
         ?.focus({ preventScroll: true });
-    afterNextRender(follow, { injector: this.injector });
+    afterNextRender(focusReplacement, { injector: this.injector });
   }
 }

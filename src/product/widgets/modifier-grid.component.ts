@@ -4,7 +4,6 @@ import { ChoiceNotesComponent } from './choice-notes.component';
 import { OptionCardComponent } from './option-card.component';
 import { newGroupName } from './new-group-name';
 
-/** Options as picture cards side by side. */
 @Component({
   selector: 'app-modifier-grid',
   template: `
@@ -28,13 +27,13 @@ import { newGroupName } from './new-group-name';
 })
 export class ModifierGridComponent {
   readonly group = input.required<GroupNode>();
-  /** On a phone, the cards stand in one row that a finger moves. */
+  /** On phones, puts the cards in one row that scrolls sideways. */
   readonly row = input(false, { transform: booleanAttribute });
   readonly tapped = output<OptionNode>();
 
   protected readonly name = newGroupName();
 
-  /** Brings the tapped card into the middle of the row, with its neighbours in view. */
+  /** Scrolls the tapped card to the middle of the row, so that its neighbors are visible. */
   protected center({ currentTarget }: Event): void {
     const card = currentTarget as HTMLElement;
     const row = card.parentElement!;

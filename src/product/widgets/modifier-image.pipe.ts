@@ -4,7 +4,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import type { OptionNode } from '../form/option-nodes';
 
-/** The picture of an option: its own address, or a file of the menu that it belongs to. */
+/** Returns the picture URL of an option: its own URL, or a file in the image folder of the menu. */
 @Pipe({ name: 'modifierImage' })
 export class ModifierImagePipe implements PipeTransform {
   private readonly store = inject(StoreHandle);

@@ -6,7 +6,7 @@ import { newGroupName } from './new-group-name';
 import { OptionCardComponent, OptionCount } from './option-card.component';
 import { OptionSwitchComponent } from './option-switch.component';
 
-/** Options below each other; what a chosen one asks in turn stands under it. */
+/** A vertical list of options. Nested groups appear below their chosen option. */
 @Component({
   selector: 'app-modifier-list',
   templateUrl: './modifier-list.component.html',

@@ -10,7 +10,7 @@ import type { AnimationItem } from 'lottie-web';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { prefersReducedMotion } from '../../shared/animation/reduced-motion';
 
-/** The moving picture of an option: it rests until the option is chosen, and then plays once. */
+/** The animated picture of an option. It plays once when the option is chosen. */
 @Component({
   selector: 'app-modifier-lottie',
   template: `
@@ -21,7 +21,7 @@ import { prefersReducedMotion } from '../../shared/animation/reduced-motion';
         [path]="'/assets/lottie/' + animation() + '.json'"
         [autoplay]="false"
         [loop]="false"
-        (animationCreated)="follow($event)"
+        (animationCreated)="watchLoading($event)"
       />
     }
   `,
@@ -32,7 +32,7 @@ export class ModifierLottieComponent {
   readonly animation = input.required<string>();
   readonly selected = input(false);
   private readonly player = signal<AnimationItem | undefined>(undefined);
-  /** Then the plain picture, its content, takes its place. */
+  /** If the animation fails to load, the static picture (the content) replaces it. */
   protected readonly failed = signal(false);
 
   constructor() {
@@ -45,7 +45,7 @@ export class ModifierLottieComponent {
     });
   }
 
-  protected follow(player: AnimationItem): void {
+  protected watchLoading(player: AnimationItem): void {
     this.player.set(player);
     player.addEventListener('data_failed', () => this.failed.set(true));
   }

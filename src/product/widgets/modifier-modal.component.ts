@@ -14,9 +14,9 @@ import { ChoiceRuleComponent } from './choice-rule.component';
 import { ChoiceTagComponent } from './choice-tag.component';
 import { ModifierGridComponent } from './modifier-grid.component';
 import { ModifierListComponent } from './modifier-list.component';
-import { OptionsWindow } from './options-window.service';
+import { OptionsModal } from './options-modal.service';
 
-/** Questions in a window of their own. It answers whether the changes are to stay. */
+/** A modal with option groups. Closes with true if the guest saves the changes. */
 @Component({
   selector: 'app-modifier-modal',
   templateUrl: './modifier-modal.component.html',
@@ -34,7 +34,7 @@ import { OptionsWindow } from './options-window.service';
 })
 export class ModifierModalComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly optionsWindow = inject(OptionsWindow);
+  protected readonly optionsModal = inject(OptionsModal);
 
   readonly form = input.required<ProductForm>();
   readonly title = input.required<string>();

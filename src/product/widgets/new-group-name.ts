@@ -1,6 +1,9 @@
 let groups = 0;
 
-/** A name for the radio buttons of one group: pages below this one may show the same product. */
+/**
+ * Returns a unique name for the radio buttons of a group, because another page in the stack may
+ * show the same product.
+ */
 export function newGroupName(): string {
   return `choice-${groups++}`;
 }

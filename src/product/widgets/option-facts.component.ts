@@ -5,7 +5,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { caloriesOf } from '../form/nutrition';
 import type { OptionNode } from '../form/option-nodes';
 
-/** "160 cals  +$2.50": what an option adds, and how much of it there is. */
+/** "160 cals  +$2.50": the calories, price and share of an option. */
 @Component({
   selector: 'app-option-facts',
   template: `
@@ -48,11 +48,11 @@ export class OptionFactsComponent {
   protected readonly calories = computed(() => {
     const { groups } = this.option();
     const calories = caloriesOf(this.option());
-    // "Toast" has none of its own: they come with the bread that is chosen below it.
+    // "Toast" has no calories of its own: they come from the bread chosen below it.
     const isKnown = calories !== undefined && (calories > 0 || !groups.length);
     return isKnown ? translate('Common.Labels.Product.cals', { calories }) : '';
   });
-  /** How much it has of what a group shares out. */
+  /** The option's share of a fixed total: "Half", "Whole" or a fraction. */
   protected readonly share = computed(() => {
     const { group, quantity } = this.option();
     const { sharing, total } = group.rules;

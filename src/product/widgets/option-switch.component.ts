@@ -5,7 +5,10 @@ import type { GroupNode, OptionNode } from '../form/option-nodes';
 import { newGroupName } from './new-group-name';
 import { OptionFactsComponent } from './option-facts.component';
 
-/** A question with one answer, beside which all can stay as it is: "Regular" or "Extra Peppers". */
+/**
+ * A group with a single option, shown as a choice between it and the default: "Regular" or "Extra
+ * Peppers".
+ */
 @Component({
   selector: 'app-option-switch',
   template: `

@@ -4,7 +4,7 @@ import { GenericModalComponent } from '../../shared/overlays/generic-modal.compo
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ItemSignsComponent } from './item-signs.component';
 
-/** What is in an option, in a window. */
+/** A modal with the description, nutrition and allergens of an option. */
 @Component({
   selector: 'product-details',
   templateUrl: './product-details.component.html',

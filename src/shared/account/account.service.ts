@@ -8,9 +8,9 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { SignalsService } from '../../core/signals/signals.service';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { AREA_SERVICES, type KnownDetails, type SignInWindows } from '../area-services';
+import { AREA_SERVICES, type KnownDetails, type SignInModals } from '../area-services';
 import { BusyScreen } from '../busy/busy-screen';
-import { keepCheckoutContact } from '../forms/contact/checkout-contact';
+import { saveCheckoutContact } from '../forms/contact/checkout-contact';
 import { OverlayService } from '../overlays/overlay.service';
 import { ChunkLoadErrors } from '../shell/chunk-load-errors';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
@@ -18,10 +18,10 @@ import { LOGGED_OUT } from './logged-out';
 
 const logger = new LoggerService('AccountService');
 
-/** Pages that a guest who is not signed in has no use for. */
+/** Pages that are only for signed-in users. */
 const personalPages = /\/(signup|rewards|settings)$/;
 
-/** The one entry point to signing in and out. */
+/** Signs users in and out for all areas. */
 @Injectable({ providedIn: 'root' })
 export class AccountService {
   private readonly store = inject(StoreHandle);
@@ -30,7 +30,7 @@ export class AccountService {
   private readonly chunkLoadErrors = inject(ChunkLoadErrors);
   private readonly signalsService = inject(SignalsService);
   private readonly sessionActions = lazy(loadSessionActions);
-  private readonly areaWindows = inject(AREA_SERVICES);
+  private readonly areaServices = inject(AREA_SERVICES);
   private readonly isAzure = inject(ENVIRONMENT).azure;
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
@@ -38,67 +38,79 @@ export class AccountService {
   private readonly loggedOut = inject(LOGGED_OUT);
 
   /**
-   * Lets a guest sign in or up over the page where they are, and answers whether somebody is signed
-   * in then. `startedAt` is what the analytics call that page.
+   * Lets a guest sign in or up over the current page. Returns whether somebody is signed in
+   * afterward. `startedAt` names the page for the analytics.
    */
   openGetStartedModal(startedAt: string): Promise<boolean> {
-    return this.signIn(startedAt, (windows) => windows.open());
+    return this.signIn(startedAt, (modals) => modals.open());
   }
 
-  /** The same for who starts a group order: at Apple or Google they leave the page that waits for it. */
+  /**
+   * Like `openGetStartedModal()`, for a guest who starts a group order. If they leave for Apple or
+   * Google, the group order resumes when they return.
+   */
   async signInForGroupOrder(): Promise<boolean> {
-    const isSignedIn = await this.signIn('group order', (windows) => windows.open(), true);
+    const isSignedIn = await this.signIn('group order', (modals) => modals.open(), true);
     this.localAppStateActions.setGroupOrderChecked(false);
     return isSignedIn;
   }
 
-  /** The same for a guest who has told their number, and perhaps more, with an order or a party. */
+  /**
+   * Like `openGetStartedModal()`, for a guest who already gave their phone number with an order or
+   * a party.
+   */
   initiateSignup(startedAt: string, phone: string, known: KnownDetails = {}): Promise<boolean> {
-    const isWanted = this.untilGoneOn();
-    return this.signIn(startedAt, (windows) => windows.openFor(phone, known, isWanted));
+    const isWanted = this.createPageCheck();
+    return this.signIn(startedAt, (modals) => modals.openForPhone(phone, known, isWanted));
   }
 
-  /** The same without being asked, beside news that the guest is still reading. */
+  /**
+   * Like `initiateSignup()`, but the guest didn't ask for it and may still be reading something
+   * else.
+   */
   offerSignup(startedAt: string, phone: string, known: KnownDetails): Promise<boolean> {
-    const isWanted = this.untilGoneOn();
-    return this.signIn(startedAt, (windows) => windows.offerFor(phone, known, isWanted));
+    const isWanted = this.createPageCheck();
+    return this.signIn(startedAt, (modals) => modals.offerForPhone(phone, known, isWanted));
   }
 
-  /** A window that opens after a wait is for the page where it was asked for. */
-  private untilGoneOn(): () => boolean {
+  /**
+   * Returns a function that tells whether the guest is still on this page. A modal that loads
+   * slowly must not open over the next one.
+   */
+  private createPageCheck(): () => boolean {
     const { url } = this.router;
     return () => this.router.url === url;
   }
 
   private async signIn(
     startedAt: string,
-    open: (windows: SignInWindows) => Promise<boolean>,
+    open: (modals: SignInModals) => Promise<boolean>,
     isForGroupOrder = false,
   ): Promise<boolean> {
     this.localAppStateActions.setGroupOrderChecked(isForGroupOrder);
     this.signalsService.setAuthStartedAt(startedAt);
     try {
-      return await open(await this.areaWindows.signIn());
+      return await open(await this.areaServices.signIn());
     } catch (failure) {
       logger.error('the sign-in did not open: ', failure);
-      // The code of the windows comes with the first one, and a weak connection can lose it.
-      this.chunkLoadErrors.tell();
+      // The modals are lazy-loaded, which can fail on a weak connection.
+      this.chunkLoadErrors.handleFailure();
       return false;
     }
   }
 
   async handleOnLogout(): Promise<void> {
-    const friends = friendsAtStake(this.store.getValue());
-    const confirmed = await this.overlays.ask({
+    const warnings = friendsAtStake(this.store.getValue());
+    const confirmed = await this.overlays.confirm({
       title: 'Alert_Action.Logout.title',
-      description: [...friends, translate('Alert_Action.Logout.description')].join('<br><br>'),
+      description: [...warnings, translate('Alert_Action.Logout.description')].join('<br><br>'),
       okButtonText: 'Alert_Action.Logout.buttonLabel',
       cancelButtonText: 'Alert_Action.Logout.closeButton',
     });
     if (confirmed) await this.signOut();
   }
 
-  /** The bag goes on as a guest's, and a party stays in line. */
+  /** Signs the user out. The bag stays as a guest's bag, and a party stays on the waitlist. */
   async signOut(): Promise<void> {
     const session = await this.busyScreen.showDuring(() => this.sessionActions());
     this.signalsService.setAllowLogout(true);
@@ -107,19 +119,21 @@ export class AccountService {
     if (personalPages.test(this.router.url)) void this.router.navigateByUrl('/');
     this.localAppStateActions.setFilter(null);
     this.localAppStateActions.setTrackingEvent(null);
-    keepCheckoutContact({});
+    saveCheckoutContact({});
     this.loggedOut.next();
     await signedOut;
-    // Else the next one at this device would sign in as the last one there.
-    if (this.isAzure) await (await this.areaWindows.azureGuard()).logout();
+    // Otherwise the next person at this device would be signed in to the same Azure account.
+    if (this.isAzure) await (await this.areaServices.azureGuard()).logout();
   }
 
-  /** Friends of a host who signs out at checkout can go on: nobody else could let them. */
+  /**
+   * Unlocks the group order of a host who signs out at checkout, because nobody else could do so.
+   */
   private async unlockGroupOrder(): Promise<void> {
     const { groupOrder } = this.store.getValue().localAppState;
     if (groupOrder?.status !== 'locked') return;
     await this.busyScreen.showDuring(async () =>
-      (await this.areaWindows.groupOrdering()).setLocked(false),
+      (await this.areaServices.groupOrdering()).setLocked(false),
     );
   }
 }

@@ -1,7 +1,7 @@
 import { InjectionToken } from '@angular/core';
 import { Subject } from 'rxjs';
 
-/** Pages that are open hold what belongs to who has just logged out. */
+/** Emits when the user signs out, so that open pages can clear their data. */
 export const LOGGED_OUT = new InjectionToken('LOGGED_OUT', {
   providedIn: 'root',
   factory: () => new Subject<void>(),

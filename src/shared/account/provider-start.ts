@@ -1,52 +1,62 @@
 import { readStored, removeStored, writeStored } from '../../core/browser-storage';
-import { longestPause, visitArea } from '../../core/state/persistence/visit';
+import { VISIT_TIMEOUT, visitStorage } from '../../core/state/persistence/visit';
 import { clock } from '../../core/time/clock';
 
-/** A sign-in that has left for the page of Apple, Google or Azure. */
+/** A sign-in that continues on the page of Apple, Google or Azure. */
 interface ProviderStart {
   provider: string;
   state: string;
   at: number;
-  /** From where the guest has left. */
+  /** The page that the guest left. */
   page: string;
 }
 
 const storageKey = 'providerStart';
 
-// Anybody can send a link that looks like the provider's answer, and would have the guest in an account
-// of theirs. So an answer counts for the one start that it belongs to, and that start soon ends.
+// Anybody could send the guest a link that looks like a provider's response and signs them in to
+// the sender's account. So a response only counts if it matches a sign-in that started here
+// recently.
 
-/** Gives the address of the provider's page, with the `state` that comes back with its answer. */
-export function beginAtProvider(provider: string, page: string): string {
-  const address = new URL(page);
-  let state = address.searchParams.get('state');
+/**
+ * Saves the start of a sign-in and returns the URL of the provider's page. The response repeats
+ * `state`.
+ */
+export function startProviderSignIn(provider: string, page: string): string {
+  const url = new URL(page);
+  let state = url.searchParams.get('state');
   if (!state) {
     state = crypto.getRandomValues(new Uint32Array(4)).join('');
-    address.search += `${address.search && '&'}state=${state}`;
+    url.search += `${url.search && '&'}state=${state}`;
   }
   const start: ProviderStart = { provider, state, at: clock.now(), page: location.pathname };
-  writeStored(visitArea(), storageKey, JSON.stringify(start));
-  return address.href;
+  writeStored(visitStorage(), storageKey, JSON.stringify(start));
+  return url.href;
 }
 
-/** Whose answer it is, if it belongs to the start. Not every provider brings the `state` back. */
-export function providerOf(answer: { state?: string }): string | undefined {
-  const start = keptStart();
-  if (!start || clock.now() - start.at > longestPause) return undefined;
-  return (answer.state ?? start.state) === start.state ? start.provider : undefined;
+/**
+ * Returns which provider sent the response, if it matches the saved start. Some providers don't
+ * return `state`.
+ */
+export function findProviderOfResponse(response: { state?: string }): string | undefined {
+  const start = readStart();
+  if (!start || clock.now() - start.at > VISIT_TIMEOUT) return undefined;
+  return (response.state ?? start.state) === start.state ? start.provider : undefined;
 }
 
-export function giveUpProvider(): void {
-  removeStored(visitArea(), storageKey);
+export function clearProviderStart(): void {
+  removeStored(visitStorage(), storageKey);
 }
 
-/** Whoever goes on elsewhere has given it up. Back where they began, a step forward leads there again. */
-export function leaveProvider(nextPage: string): void {
-  // The callback's page still reads the answer.
+/**
+ * Forgets the sign-in if the guest moves on to another page. On the page where it started, the
+ * browser's forward button can still return to the provider.
+ */
+export function clearAbandonedStart(nextPage: string): void {
+  // The callback page still needs the saved start.
   if (nextPage.startsWith('/oauth')) return;
-  if (nextPage.split(/[?#]/)[0] !== keptStart()?.page) giveUpProvider();
+  if (nextPage.split(/[?#]/)[0] !== readStart()?.page) clearProviderStart();
 }
 
-function keptStart(): ProviderStart | null {
-  return JSON.parse(readStored(visitArea(), storageKey) ?? 'null') as ProviderStart | null;
+function readStart(): ProviderStart | null {
+  return JSON.parse(readStored(visitStorage(), storageKey) ?? 'null') as ProviderStart | null;
 }

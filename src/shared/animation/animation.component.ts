@@ -16,7 +16,7 @@ import { prefersReducedMotion } from './reduced-motion';
 @Component({
   selector: 'app-animation',
   template: `
-    @if (still() && !isThere()) {
+    @if (still() && !isLoaded()) {
       <img [src]="still()" alt="" />
     }
   `,
@@ -42,18 +42,18 @@ export class AnimationComponent {
   readonly path = input.required<string>();
   readonly loop = input(true);
   readonly autoplay = input(true);
-  /** Mere decoration: it comes when the guest has long been able to use the page. */
+  /** The animation isn't important, so it loads after the page. */
   readonly decorative = input(false, { transform: booleanAttribute });
-  /** A picture of how it begins, which stands in its place until it comes. */
+  /** An image of the first frame, which shows until the animation has loaded. */
   readonly still = input<string>();
-  protected readonly isThere = signal(false);
-  /** For those who play parts of it themselves. */
+  protected readonly isLoaded = signal(false);
+  /** For pages that play parts of the animation themselves. */
   readonly animationCreated = output<AnimationItem>();
 
   constructor() {
     effect((onCleanup) => {
       const loop = this.loop();
-      // Who wants less movement sees the first picture of what would never end.
+      // For guests who prefer reduced motion, an endless animation stays at its first frame.
       const autoplay = this.autoplay() && !(loop && prefersReducedMotion());
       const options = { path: this.path(), loop, autoplay };
       let destroyed = false;
@@ -62,7 +62,7 @@ export class AnimationComponent {
         destroyed = true;
         animation?.destroy();
       });
-      const wait = this.decorative() ? pageAtRest() : Promise.resolve();
+      const wait = this.decorative() ? pageReady() : Promise.resolve();
       void wait.then(loadPlayer).then((player) => {
         if (destroyed || !player) return;
         animation = player.loadAnimation({
@@ -70,7 +70,7 @@ export class AnimationComponent {
           renderer: 'svg',
           ...options,
         });
-        animation.addEventListener('DOMLoaded', () => this.isThere.set(true));
+        animation.addEventListener('DOMLoaded', () => this.isLoaded.set(true));
         this.animationCreated.emit(animation);
       });
     });
@@ -78,8 +78,7 @@ export class AnimationComponent {
 }
 
 /**
- * The player weighs more than most pages, so it comes with the first animation. Where it does not,
- * the page goes without.
+ * Loads the player, which is larger than most pages. If that fails, the page shows no animation.
  */
 function loadPlayer(): Promise<typeof import('lottie-web').default | undefined> {
   return import('lottie-web/build/player/lottie_light.min.js').then(
@@ -88,7 +87,9 @@ function loadPlayer(): Promise<typeof import('lottie-web').default | undefined> 
   );
 }
 
-/** On a slow phone the player works for half a second, just when the first page appears. */
-function pageAtRest(): Promise<void> {
+/**
+ * Waits until the first page is usable, because the player blocks a slow phone for half a second.
+ */
+function pageReady(): Promise<void> {
   return new Promise((resolve) => setTimeout(resolve, 2500));
 }

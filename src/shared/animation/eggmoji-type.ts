@@ -1,6 +1,6 @@
 const walk = 'assets/lottie/egg-walk-cycle/Egg_Walk_';
 
-/** The eggs that walk with the guests of the waitlist; signed-in guests get one of their own. */
+/** The animated eggs of the waitlist. Signed-in users get one of their own. */
 export const EggmojiType = {
   Chef: `${walk}Chef.json`,
   Cowboy: `${walk}Cowboy.json`,

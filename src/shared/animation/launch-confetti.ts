@@ -1,4 +1,6 @@
-/** One burst, for guests whose turn has come. On wide screens it leaves the middle free. */
+/**
+ * Fires confetti once, when a guest's table is ready. On wide screens it leaves the middle free.
+ */
 export async function launchConfetti(isMobile: boolean): Promise<void> {
   const { default: confetti } = await import('canvas-confetti');
   await confetti({

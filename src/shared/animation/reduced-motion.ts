@@ -1,9 +1,11 @@
-/** Whether the guest has asked the device for less movement. */
+/** Returns whether the guest has set the device to reduced motion. */
 export function prefersReducedMotion(): boolean {
   return matchMedia('(prefers-reduced-motion: reduce)').matches;
 }
 
-/** Brings something into the middle of the screen, gliding where that is welcome. */
+/**
+ * Scrolls an element to the middle of the screen, smoothly unless the guest prefers reduced motion.
+ */
 export function scrollToMiddle(element: Element | null | undefined): void {
   scrollTo(element, 'center');
 }

@@ -6,13 +6,13 @@ it.each([
   { totalcost: 11.5, price: '$11.50' },
   { totalcost: 0, price: '$0.00' },
   { totalcost: null, price: '' },
-])('a line that costs $totalcost shows "$price"', async ({ totalcost, price }) => {
+])('a line with the price $totalcost shows "$price"', async ({ totalcost, price }) => {
   const card = await openScreen(CustomBasketCardComponent, { product: aLine({ totalcost }) });
 
   expect(card.text()).toBe(`Market Omelet${price}Qty: 1`);
 });
 
-it('a line says nothing of a quantity that nobody knows', async () => {
+it('a line without a quantity shows none', async () => {
   const product = aLine({ quantity: null as unknown as number });
   const card = await openScreen(CustomBasketCardComponent, { product });
 

@@ -1,15 +1,15 @@
 import { TitleCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { BasketProduct } from '../../core/basket/basket-product';
-import { linePicture } from '../../core/basket/line-picture';
+import { lineImageUrl } from '../../core/basket/line-picture';
 import type { QuantityLimits } from '../../core/basket/quantity-limits';
 import { CustomQuantitySelectorComponent } from '../quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../texts/translate.pipe';
 import { UsdDirective } from '../texts/usd.directive';
 
 /**
- * One line of a bag or an order: to change in the bag, to read everywhere else. What stands inside
- * the element comes beside the quantity.
+ * Shows one line of a basket or an order. Only the bag makes it editable. Projected content appears
+ * next to the quantity.
  */
 @Component({
   selector: 'app-custom-basket-card',
@@ -20,17 +20,17 @@ import { UsdDirective } from '../texts/usd.directive';
 })
 export class CustomBasketCardComponent {
   readonly product = input.required<BasketProduct>();
-  /** What stands before the name of a picture. */
+  /** The path that is put before an image's file name. */
   readonly imagePath = input('');
   readonly editable = input(false);
-  /** Whose it is, where that was said. */
+  /** Whose item it is, if the guest said so. */
   readonly recipient = input<string | null>();
-  /** What the guest has set; the platform may not know it yet. */
+  /** The quantity that the guest chose, which the platform may not have confirmed yet. */
   readonly quantity = input<number>();
   readonly limits = input<QuantityLimits>();
-  /** Its price is about to change. */
+  /** The price is being updated. */
   readonly updating = input(false);
-  /** It can't be ordered, or not again. */
+  /** The product can't be ordered or reordered. */
   readonly unavailable = input(false);
 
   readonly quantityChange = output<number>();
@@ -43,5 +43,5 @@ export class CustomBasketCardComponent {
       )
       .join(', '),
   );
-  protected readonly image = computed(() => linePicture(this.product(), this.imagePath()));
+  protected readonly image = computed(() => lineImageUrl(this.product(), this.imagePath()));
 }

@@ -7,7 +7,7 @@ describe('the busy screen', () => {
   let busyScreen: BusyScreen;
   const isShown = () => TestBed.inject(StoreHandle).getValue().localAppState.loading;
 
-  /** Something that ends when the test says so. */
+  /** Returns a promise and the function that resolves it. */
   function begin() {
     let end!: () => void;
     const done = new Promise<void>((resolve) => (end = resolve));
@@ -19,7 +19,7 @@ describe('the busy screen', () => {
     busyScreen = TestBed.inject(BusyScreen);
   });
 
-  it('comes back after a window only while there is something to wait for', async () => {
+  it('shows again after a modal closes, but only if work is still pending', async () => {
     const [work, question, news] = [begin(), begin(), begin()];
 
     const covered = busyScreen.showDuring(() => work.done);
@@ -37,7 +37,7 @@ describe('the busy screen', () => {
     expect(isShown()).toBe(false);
   });
 
-  it('covers a window, too, while the guest waits for what they have tapped for in it', async () => {
+  it('covers a modal during work that started in it', async () => {
     const [dish, time, change] = [begin(), begin(), begin()];
     const windows = [busyScreen.hideDuring(dish.done)];
     const covered = busyScreen.showDuring(() => change.done);
@@ -55,7 +55,7 @@ describe('the busy screen', () => {
     await windows[0];
   });
 
-  it('stays until the last of several works is done', async () => {
+  it('stays until all work is done', async () => {
     const [first, second] = [begin(), begin()];
     const works = [first, second].map(({ done }) => busyScreen.showDuring(() => done));
 

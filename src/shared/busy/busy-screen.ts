@@ -3,13 +3,13 @@ import { setLoading } from '../../core/state/local-app-state/local-app-state.act
 import { StoreHandle } from '../../core/state/root-state';
 
 /**
- * Covers the app while a guest has to wait, so that a second tap does nothing. It stays until the work
- * is done, so every piece of work has to end by itself: requests, plug-ins and scripts all time out.
+ * Covers the app while a guest has to wait, so that a second tap does nothing. Stays until the work
+ * is done, so all work has to end by itself: requests, plug-ins and scripts all time out.
  */
 @Injectable({ providedIn: 'root' })
 export class BusyScreen {
   private readonly store = inject(StoreHandle);
-  /** What the guest waits for, and the modals that are open, each over those before it. */
+  /** Pending work and open modals, the latest on top. */
   private readonly layers = new Set<{ isModal: boolean }>();
 
   /** Shows the busy screen until the work is done. */
@@ -27,7 +27,10 @@ export class BusyScreen {
     return this.addLayer({ isModal: false });
   }
 
-  /** Waits for a modal, which lies over earlier work and under work that begins in it. */
+  /**
+   * Hides the busy screen of earlier work while a modal is open. Work that starts in the modal
+   * shows it again.
+   */
   async hideDuring<Answer>(modal: Promise<Answer>): Promise<Answer> {
     const remove = this.addLayer({ isModal: true });
     try {

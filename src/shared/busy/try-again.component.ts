@@ -1,11 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '../texts/translate.pipe';
 
-/** Says that something could not be read, and offers to try again; also that this was in vain. */
+/**
+ * Tells the guest that something didn't load and offers a retry. If the retry fails, the text says
+ * so.
+ */
 @Component({
   selector: 'app-try-again',
   template: `
-    <p role="alert">{{ (isInVain() ? 'Error.still_not_loaded' : message()) | translate }}</p>
+    <p role="alert">{{ (hasFailed() ? 'Error.still_not_loaded' : message()) | translate }}</p>
     <button type="button" class="btn--secondary" (click)="tryAgain()">
       {{ (busy() ? 'Common.Labels.loading_message' : 'Common.Labels.try_again') | translate }}
     </button>
@@ -23,12 +26,12 @@ import { TranslatePipe } from '../texts/translate.pipe';
 })
 export class TryAgainComponent {
   readonly message = input.required<string>();
-  /** It is being read. */
+  /** Whether the retry is running. */
   readonly busy = input.required<boolean>();
   readonly again = output();
 
   private readonly hasTried = signal(false);
-  protected readonly isInVain = computed(() => this.hasTried() && !this.busy());
+  protected readonly hasFailed = computed(() => this.hasTried() && !this.busy());
 
   protected tryAgain(): void {
     if (this.busy()) return;

@@ -1,11 +1,14 @@
 import type { Swiper } from 'swiper/types';
 
-/** A carousel of a page. It has no instance while its code is being loaded, or when it is gone. */
+/**
+ * A carousel on a page. `swiper` is missing while its code loads and after the carousel is
+ * destroyed.
+ */
 export interface CarouselElement {
   swiper?: Swiper;
 }
 
-/** Moves a carousel, whether it has started or not. */
+/** Controls a carousel. Does nothing before its code has loaded. */
 export class CarouselAdapter {
   constructor(private readonly carousel: CarouselElement) {}
 

@@ -1,29 +1,29 @@
-/** How a carousel looks and moves. */
+/** The looks and behavior of a carousel. */
 export interface CarouselOptions extends CarouselSettings {
-  /** A dot for each place to stop at. */
+  /** Shows a dot for each stop. */
   dots?: boolean;
   autoplay?: boolean;
   /** Milliseconds */
   autoplaySpeed?: number;
   /** Milliseconds */
   speed?: number;
-  /** False: only the page turns the slides, and those before and after are out of reach. */
+  /** False: only the page itself changes the slide, and the other slides are inert. */
   touchMove?: boolean;
-  /** Touch screens scroll it by themselves, without the code that moves it. */
+  /** On touch screens, the browser scrolls natively and the carousel's code isn't loaded. */
   nativeTouch?: boolean;
-  /** The slide that is shown stands in the middle. */
+  /** Centers the active slide. */
   centered?: boolean;
-  /** The carousel is as high as the slide that it shows. */
+  /** Adapts the height to the active slide. */
   adaptiveHeight?: boolean;
   initialSlide?: number;
-  /** Settings of windows that are at least so wide. */
+  /** Settings for browser windows of at least this width, in pixels. */
   responsive?: { breakpoint: number; settings: CarouselSettings }[];
 }
 
 export interface CarouselSettings {
-  /** Buttons that lead to the slides before and after. */
+  /** Shows buttons for the previous and the next slide. */
   arrows?: boolean;
-  /** "auto": as many as their own width allows. */
+  /** "auto": as many as fit by their own width. */
   slidesToShow?: number | 'auto';
   /** Pixels between slides. */
   gap?: number;

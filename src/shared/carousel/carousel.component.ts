@@ -23,8 +23,8 @@ import type { CarouselElement } from './carousel-adapter';
 import type { CarouselOptions, CarouselSettings } from './carousel-options';
 
 /**
- * A row of slides: `<app-carousel><div class="carousel__slide">…`. The styles lay it out, so that it
- * stands, and scrolls, before the code that moves it has arrived.
+ * A row of slides: `<app-carousel><div class="carousel__slide">…`. It's laid out in CSS and scrolls
+ * natively, so it works before its code has loaded.
  */
 @Component({
   selector: 'app-carousel',
@@ -47,10 +47,10 @@ export class CarouselComponent implements CarouselElement {
   private readonly window = inject(DOCUMENT).defaultView!;
 
   readonly options = input<CarouselOptions>({});
-  /** The index of the slide that the carousel has begun to move to. */
+  /** Emits the index of the next slide when the carousel starts to move. */
   readonly slideChange = output<number>();
 
-  /** Absent until the first slides stand and the code has been loaded. */
+  /** Missing until the carousel's code has loaded. */
   swiper?: Swiper;
 
   private readonly frame = viewChild.required<ElementRef<HTMLElement>>('frame');
@@ -66,10 +66,13 @@ export class CarouselComponent implements CarouselElement {
       .reduce((all, { settings }) => ({ ...all, ...settings }), { arrows, slidesToShow, gap });
   });
 
-  /** Where the carousel can stand still: with several slides in view, not at each of them. */
+  /**
+   * The positions at which the carousel can stop. There are fewer than slides if several are
+   * visible.
+   */
   protected readonly stops = signal<number[]>([]);
   protected readonly stop = signal(0);
-  /** Both while all slides are in view. */
+  /** Both are true while all slides are visible. */
   protected readonly isAtStart = signal(true);
   protected readonly isAtEnd = signal(true);
 
@@ -85,26 +88,29 @@ export class CarouselComponent implements CarouselElement {
     const { nativeElement: frame } = this.frame();
     const slide = frame.querySelector('.carousel__slide');
     if (this.swiper) this.swiper[step > 0 ? 'slideNext' : 'slidePrev']();
-    // Where it comes to rest next to a slide, the browser takes it there.
+    // If this ends between two slides, scroll snapping corrects it.
     else frame.scrollBy({ left: step * (slide?.clientWidth ?? 0), behavior: 'smooth' });
   }
 
-  /** The browser would scroll to what the keyboard has reached, and the carousel would not know. */
-  protected follow(target: EventTarget | null): void {
+  /**
+   * Moves to the slide that has the keyboard focus. Otherwise the browser would scroll there
+   * without the carousel's knowing.
+   */
+  protected showFocusedSlide(target: EventTarget | null): void {
     const element = target as Element;
     if (!this.swiper || !element.matches(':focus-visible')) return;
     this.swiper.slideTo(this.swiper.slides.findIndex((slide) => slide.contains(element)));
     this.frame().nativeElement.scrollLeft = 0;
   }
 
-  /** Where the browser scrolls, the arrows follow it. */
+  /** Updates the arrows while the browser scrolls natively. */
   private watchScrolling(): void {
     const { nativeElement: frame } = this.frame();
     const measure = () => {
       this.isAtStart.set(frame.scrollLeft < 1);
       this.isAtEnd.set(frame.scrollLeft > frame.scrollWidth - frame.clientWidth - 1);
     };
-    // It tells of the first layout, too; asking for that would hold up the page.
+    // The observer also reports the first layout. Measuring it here would delay the page.
     const resizing = new ResizeObserver(measure);
     resizing.observe(frame);
     frame.addEventListener('scroll', measure, { passive: true });
@@ -136,12 +142,12 @@ export class CarouselComponent implements CarouselElement {
       this.slideChange.emit(swiper.activeIndex);
     });
     this.destroyRef.onDestroy(() => swiper.destroy());
-    this.takeOver(frame, swiper);
-    this.playBy(swiper);
+    this.keepScrollPosition(frame, swiper);
+    this.startAutoplay(swiper);
   }
 
-  /** Who has scrolled it meanwhile stays at that slide. */
-  private takeOver(frame: HTMLElement, swiper: Swiper): void {
+  /** Keeps the slide to which the guest scrolled before the carousel's code had loaded. */
+  private keepScrollPosition(frame: HTMLElement, swiper: Swiper): void {
     const scrolled = Math.round(frame.scrollLeft / (swiper.slides[0]?.clientWidth || 1));
     frame.scrollLeft = 0;
     if (scrolled) swiper.slideTo(scrolled, 0);
@@ -153,13 +159,13 @@ export class CarouselComponent implements CarouselElement {
     this.isAtEnd.set(snapIndex === snapGrid.length - 1);
     this.stops.set(snapGrid.map((_, stop) => stop));
     this.stop.set(snapIndex);
-    // What only the page can bring into view, the keyboard must not reach before.
+    // If only the page changes the slide, the other slides must not get the keyboard focus.
     if (this.options().touchMove === false) {
       slides.forEach((slide, index) => (slide.inert = index !== activeIndex));
     }
   }
 
-  private playBy(swiper: Swiper): void {
+  private startAutoplay(swiper: Swiper): void {
     const { autoplay, autoplaySpeed = 3000 } = this.options();
     if (!autoplay || prefersReducedMotion()) return;
 
@@ -168,7 +174,7 @@ export class CarouselComponent implements CarouselElement {
       if (swiper.isEnd) swiper.slideTo(0);
       else swiper.slideNext();
     }, autoplaySpeed);
-    // Who has moved the carousel wants to look at what is there.
+    // Stop autoplay once the guest has moved the carousel.
     swiper.once('touchMove', () => clearInterval(timer));
     this.destroyRef.onDestroy(() => clearInterval(timer));
   }

@@ -19,9 +19,9 @@ class PageComponent {
   readonly seen: number[] = [];
 }
 
-describe('a carousel', () => {
-  it('can be moved by its page, as far as the page allows', async () => {
-    // The test's document lays nothing out: everything is 300 pixels wide.
+describe('the carousel', () => {
+  it('moves to the slide that the page selects, and disables the others', async () => {
+    // The test's document has no layout, so everything is 300 pixels wide.
     vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(300);
     const style = new Map([
       ['width', '300px'],
@@ -37,7 +37,7 @@ describe('a carousel', () => {
     await adapter.slideTo(1);
     expect(seen).toEqual([]);
 
-    // A finger is faster than the code.
+    // The guest scrolls before the carousel's code has loaded.
     const page: HTMLElement = fixture.nativeElement;
     const frame = page.querySelector('.carousel__frame')!;
     frame.scrollLeft = 300;

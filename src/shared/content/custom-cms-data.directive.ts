@@ -1,6 +1,6 @@
 import { computed, Directive, input } from '@angular/core';
 
-/** Colours and pictures that the brand sets in its content. */
+/** Colors and images that the brand sets in its CMS. */
 interface CmsStyle {
   textColor?: string;
   bgColor?: string;
@@ -8,7 +8,10 @@ interface CmsStyle {
   bgGradient?: { startColor?: string; endColor?: string };
 }
 
-/** `<div [cmsData]="{ textColor: content.titleColor }">`; what is empty leaves the page's own style. */
+/**
+ * `<div [cmsData]="{ textColor: content.titleColor }">` applies the CMS styles. Empty fields keep
+ * the page's own.
+ */
 @Directive({
   selector: '[cmsData]',
   host: {

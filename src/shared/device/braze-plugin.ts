@@ -1,7 +1,7 @@
 import { InjectionToken } from '@angular/core';
 import { registerPlugin } from '@capacitor/core';
 
-/** Our own plug-in, the bridge to the Braze SDK on the phone. */
+/** Our own plug-in, which calls the Braze SDK on the phone. */
 export interface BrazePluginInterface {
   echo<Value>(value: Value): Promise<Value>;
   initialize(options: { apiEndpoint: string; apiKey: string }): Promise<void>;
@@ -18,7 +18,10 @@ const plugin = registerPlugin<BrazePluginInterface>('BrazePlugin', {
   web: () => import('./braze-plugin.web').then((file) => new file.BrazePluginWeb()),
 });
 
-/** In a record: an injector ends what it has provided, and a plug-in takes any name for a call. */
+/**
+ * Wrapped in an object, because Angular looks for methods such as `ngOnDestroy` on provided values,
+ * and a plug-in treats any name as one of its methods.
+ */
 export const BRAZE = new InjectionToken('BRAZE', {
   providedIn: 'root',
   factory: () => ({ plugin }),

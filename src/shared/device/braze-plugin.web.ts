@@ -1,6 +1,6 @@
 import type { BrazePluginInterface } from './braze-plugin';
 
-/** Lets code that is written for the phone run in a browser, where Braze does nothing. */
+/** Does nothing, so that code written for the phone also runs in a browser. */
 export class BrazePluginWeb implements BrazePluginInterface {
   readonly changeUser = notOnWeb('changeUser');
   readonly setUserProfile = notOnWeb('setUserProfile');
@@ -16,16 +16,16 @@ export class BrazePluginWeb implements BrazePluginInterface {
   async initialize(): Promise<void> {}
 
   async getUserId(): Promise<{ userId: string }> {
-    tell('getUserId');
+    logCall('getUserId');
     return { userId: '123' };
   }
 }
 
 function notOnWeb(operation: string): () => Promise<void> {
-  return async () => tell(operation);
+  return async () => logCall(operation);
 }
 
-/** Without what was handed over, which can be a guest's token. */
-function tell(operation: string): void {
+/** Logs the call without its arguments, which can contain a user's token. */
+function logCall(operation: string): void {
   console.log(`Not implemented on web (${operation})`);
 }

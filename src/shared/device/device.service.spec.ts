@@ -47,19 +47,22 @@ describe('the device service', () => {
     { permission: 'granted', silent: true, asked: true },
     { permission: 'prompt', silent: false, asked: true },
     { permission: 'denied', silent: false, asked: false },
-  ])('knows the place when that is $permission', async ({ permission, silent, asked }) => {
-    plugins.location = permission;
-    expect(await device().hasLocationPermission()).toBe(silent);
-    expect(await device().requestLocationPermission()).toBe(asked);
-  });
+  ])(
+    'checks and requests a location permission that is $permission',
+    async ({ permission, silent, asked }) => {
+      plugins.location = permission;
+      expect(await device().hasLocationPermission()).toBe(silent);
+      expect(await device().requestLocationPermission()).toBe(asked);
+    },
+  );
 
-  it('tells who searches nearby from who has to be followed to the door', async () => {
+  it('accepts an approximate location only if that is enough', async () => {
     Object.assign(plugins, { location: 'denied', coarseLocation: 'granted' });
     expect(await device().requestLocationPermission(false, 'coarseLocation')).toBe(true);
     expect(await device().requestLocationPermission()).toBe(false);
   });
 
-  it('offers the settings to who has refused, and looks again when they are back', async () => {
+  it('offers the settings if the permission was denied, and checks it again afterward', async () => {
     plugins.location = 'denied';
 
     const refused = device().requestLocationPermission(true);
@@ -79,31 +82,28 @@ describe('the device service', () => {
     { system: 'ios', element: 'input', scrolled: true },
     { system: 'android', element: 'input', scrolled: false },
     { system: 'android', element: 'iframe', scrolled: true },
-  ] as const)(
-    'brings into sight an $element under the keyboard of $system: $scrolled',
-    async (of) => {
-      TestBed.resetTestingModule();
-      phone = new FakePhone(of.system);
-      vi.stubGlobal('matchMedia', () => ({ matches: true }));
-      const field = document.body.appendChild(document.createElement(of.element));
-      field.scrollIntoView = vi.fn();
-      field.focus();
-      plugins.keyboardShows = [];
-      device();
-      await vi.waitFor(() => expect(plugins.keyboardShows).toHaveLength(1));
+  ] as const)('scrolls an $element above the keyboard of $system: $scrolled', async (of) => {
+    TestBed.resetTestingModule();
+    phone = new FakePhone(of.system);
+    vi.stubGlobal('matchMedia', () => ({ matches: true }));
+    const field = document.body.appendChild(document.createElement(of.element));
+    field.scrollIntoView = vi.fn();
+    field.focus();
+    plugins.keyboardShows = [];
+    device();
+    await vi.waitFor(() => expect(plugins.keyboardShows).toHaveLength(1));
 
-      vi.useFakeTimers();
-      plugins.keyboardShows[0]!();
-      vi.runAllTimers();
-      vi.useRealTimers();
+    vi.useFakeTimers();
+    plugins.keyboardShows[0]!();
+    vi.runAllTimers();
+    vi.useRealTimers();
 
-      expect(field.scrollIntoView).toHaveBeenCalledTimes(Number(of.scrolled));
-      field.remove();
-      vi.unstubAllGlobals();
-    },
-  );
+    expect(field.scrollIntoView).toHaveBeenCalledTimes(Number(of.scrolled));
+    field.remove();
+    vi.unstubAllGlobals();
+  });
 
-  it('leaves the screen as it was, and asks for the update whenever the guest comes back', async () => {
+  it('leaving the app restores the brightness; returning asks for a required update', async () => {
     const open = vi.spyOn(window, 'open').mockReturnValue(null);
     await device().subscribeToPause();
     plugins.brightness = 1;
@@ -119,7 +119,7 @@ describe('the device service', () => {
     await phone.answer(true, first);
   });
 
-  it('opens no address that could run code', () => {
+  it("doesn't open a URL that could run code", () => {
     const open = vi.spyOn(window, 'open').mockReturnValue(null);
     device().launchBrowser('javascript:alert(1)');
     expect(open).not.toHaveBeenCalled();

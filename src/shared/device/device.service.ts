@@ -14,10 +14,10 @@ import { MobileAppSettings } from '../../core/user/mobile-app-settings';
 import { withTimeout } from '../../core/with-timeout';
 import { scrollToMiddle } from '../animation/reduced-motion';
 
-/** Android lets its owner tell an app only roughly where they are, which is enough to search nearby. */
+/** Android users can share only their approximate location, which is enough to search nearby. */
 type LocationPermission = 'location' | 'coarseLocation';
 
-/** What the phone offers around the app: keyboard, screen, permissions, settings, other apps. */
+/** Controls the phone around the app: keyboard, screen, permissions, settings and other apps. */
 @Injectable({ providedIn: 'root' })
 export class DeviceService {
   private readonly environment = inject(ENVIRONMENT);
@@ -30,15 +30,18 @@ export class DeviceService {
 
   private readonly logger = new LoggerService('DeviceService');
 
-  /** The installed version is too old to order with. */
+  /** The installed version is too old to order. */
   updateRequired = false;
-  private asksForUpdate = false;
+  private isAskingForUpdate = false;
 
   constructor() {
-    if (this.isNative) void this.keepFieldInSight();
+    if (this.isNative) void this.scrollFieldAboveKeyboard();
   }
 
-  /** Keeps the phone as its owner has set it while another app is in front; for the root, once. */
+  /**
+   * Restores the brightness and hides the keyboard when the guest leaves the app. Asks for a
+   * required update when they return. Call this once, when the app starts.
+   */
   async subscribeToPause(): Promise<void> {
     if (!this.isNative) return;
     const [{ ScreenBrightness }, { Keyboard }] = await Promise.all([
@@ -62,12 +65,15 @@ export class DeviceService {
     return firstValueFrom(this.platform.resume);
   }
 
-  /** Whether the app may know where the guest is; asks nobody. */
+  /** Returns whether the app may read the location, without asking the guest. */
   async hasLocationPermission(kind: LocationPermission = 'location'): Promise<boolean> {
     return (await this.locationPermission(kind)) === 'granted';
   }
 
-  /** Asks the guest where that is still open, and offers the settings to those who have refused. */
+  /**
+   * Asks for the permission if the guest hasn't decided yet. If they denied it, offers the
+   * settings.
+   */
   async requestLocationPermission(
     offerSettings = false,
     kind: LocationPermission = 'location',
@@ -82,10 +88,10 @@ export class DeviceService {
     );
   }
 
-  /** Answers true once the guest has been to the settings and is back. */
+  /** Offers to open the phone's settings. Returns true once the guest is back from there. */
   async askToGoToSettings(kind: 'location' | 'notification'): Promise<boolean> {
     if (!this.isNative) return false;
-    const agreed = await this.ask({
+    const agreed = await this.confirm({
       title: translate('Alert_Action.open_settings.title'),
       description: translate('Alert_Action.open_settings.description', { kind }),
       button: translate('Common.Labels.Yes'),
@@ -99,7 +105,7 @@ export class DeviceService {
     return true;
   }
 
-  /** Notifications are allowed on the app's own page; on Android, location is a matter of the system. */
+  /** Opens the app's own settings. On Android, the location has a page in the system settings. */
   async openAppSettings(kind: 'location' | 'notification'): Promise<boolean> {
     const { AndroidSettings, IOSSettings, NativeSettings } =
       await import('capacitor-native-settings');
@@ -115,50 +121,54 @@ export class DeviceService {
   }
 
   notifyForcedUpdate(): void {
-    if (this.asksForUpdate) return;
-    this.asksForUpdate = true;
-    void this.ask({
+    if (this.isAskingForUpdate) return;
+    this.isAskingForUpdate = true;
+    void this.confirm({
       title: translate('Alert_Action.forced_update.title'),
       description: translate('Alert_Action.forced_update.description'),
       button: translate('Alert_Action.forced_update.buttonLabel'),
       canDismiss: false,
     }).then(() => {
-      this.asksForUpdate = false;
+      this.isAskingForUpdate = false;
       this.openStorePage();
     });
   }
 
-  /** Opens a web page, or what the device has for an address such as "tel:…". */
-  launchBrowser(address: string, forceInApp = false): void {
-    const isPage = /^https?:/i.test(address);
-    if (!isPage && !/^(tel|sms|mailto|geo|maps):/i.test(address)) return;
+  /** Opens a web page, or the phone's app for a URL such as "tel:…". */
+  launchBrowser(url: string, forceInApp = false): void {
+    const isPage = /^https?:/i.test(url);
+    if (!isPage && !/^(tel|sms|mailto|geo|maps):/i.test(url)) return;
 
     if (isPage && !this.isNative) {
-      this.window.open(address, '_blank', 'noopener,noreferrer');
+      this.window.open(url, '_blank', 'noopener,noreferrer');
     } else if (isPage && (forceInApp || this.environment.supportsInAppBrowser)) {
-      void import('@capacitor/browser').then(({ Browser }) => Browser.open({ url: address }));
+      void import('@capacitor/browser').then(({ Browser }) => Browser.open({ url }));
     } else {
-      // The system takes it, and the page stays. iPhones open new windows only just after a tap.
-      this.window.open(address, '_self');
+      // The phone opens another app, and this page stays. "_self", because iPhones only open new
+      // windows right after a tap.
+      this.window.open(url, '_self');
     }
   }
 
-  /** The app's own page in the store of the phone's system. */
+  /** Opens the app's page in the phone's app store. */
   openStorePage(): void {
     const { iosAppLink, androidAppLink } = this.environment;
     this.launchBrowser(this.platform.is('ios') ? iosAppLink : androidAppLink);
   }
 
-  /** Keeps what the loyalty service wants to hear of this phone in the headers of its calls. */
+  /** Saves the device headers that requests to the loyalty service need. */
   async initializePunchhHeaders(): Promise<void> {
     if (!this.environment.punchh) return;
     const { PunchhHelper } = await import('./punchh-helper');
-    await this.keepPunchhHeader('punchhDeviceId', () => PunchhHelper.getDeviceId());
-    await this.keepPunchhHeader('punchhUserAgent', () => PunchhHelper.getUserAgent());
+    await this.savePunchhHeader('punchhDeviceId', () => PunchhHelper.getDeviceId());
+    await this.savePunchhHeader('punchhUserAgent', () => PunchhHelper.getUserAgent());
   }
 
-  /** Its keyboard lies over the page. Android sees to the page's own fields, but not to those in frames. */
-  private async keepFieldInSight(): Promise<void> {
+  /**
+   * Scrolls the active field above the keyboard. Android does this itself, except for fields in
+   * iframes.
+   */
+  private async scrollFieldAboveKeyboard(): Promise<void> {
     const { Keyboard } = await import('@capacitor/keyboard');
     await Keyboard.addListener('keyboardWillShow', () => {
       const field = this.window.document.activeElement;
@@ -175,28 +185,28 @@ export class DeviceService {
   private async askForLocation(kind: LocationPermission): Promise<boolean> {
     const { Geolocation } = await import('@capacitor/geolocation');
     if (this.isNative) return (await Geolocation.requestPermissions())[kind] === 'granted';
-    // Browsers ask when a page wants to know the place.
+    // Browsers only ask when a page reads the position.
     return Geolocation.getCurrentPosition().then(
       () => true,
       () => false,
     );
   }
 
-  private async keepPunchhHeader(
+  private async savePunchhHeader(
     field: 'punchhDeviceId' | 'punchhUserAgent',
     read: () => Promise<{ value: string }>,
   ): Promise<void> {
     try {
       const { value } = await read();
       const settings = this.store.getValue().appState.mobileAppSettings;
-      const kept = new MobileAppSettings({ ...settings, [field]: value });
-      if (value) this.store.dispatch(mobileAppSettings(kept));
+      const updated = new MobileAppSettings({ ...settings, [field]: value });
+      if (value) this.store.dispatch(mobileAppSettings(updated));
     } catch (failure) {
       this.logger.error(`no ${field}: `, failure);
     }
   }
 
-  private ask(alert: Partial<Omit<AlertContent, 'description'>> & { description: string }) {
+  private confirm(alert: Partial<Omit<AlertContent, 'description'>> & { description: string }) {
     return new Promise<boolean>((resolve) =>
       this.alertActions.openAlertModalWith({ ...alert, callback: resolve }),
     );

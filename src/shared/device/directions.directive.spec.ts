@@ -29,7 +29,7 @@ class TestPage {
   };
 }
 
-describe('the way to a restaurant', () => {
+describe('directions to a restaurant', () => {
   let overlays: FakeOverlays;
 
   beforeEach(() => {
@@ -52,14 +52,14 @@ describe('the way to a restaurant', () => {
     { system: 'ios', isNative: true, href: `maps://?daddr=${place}` },
     { system: 'android', isNative: true, href: `geo:0,0?q=${place}` },
     { system: 'mobileweb', isNative: false, href: url },
-  ])('opens on $system', async ({ system, isNative, href }) => {
+  ])('open the right URL on $system', async ({ system, isNative, href }) => {
     expect((await linkOn(system, isNative)).getAttribute('href')).toBe(href);
   });
 
   it.each([
     { scheme: '', asks: false, opened: `maps://?daddr=${place}` },
     { scheme: 'waze:', asks: true, opened: `waze://?q=${place}&navigate=yes` },
-  ])('opens in the map app that the guest of an iPhone picks: $opened', async (phone) => {
+  ])('open the map app that the guest of an iPhone chose: $opened', async (phone) => {
     const open = vi.spyOn(window, 'open').mockReturnValue(null);
     installed.scheme = phone.scheme;
     (await linkOn('ios', true)).click();

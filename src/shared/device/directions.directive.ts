@@ -2,19 +2,19 @@ import { computed, Directive, inject, input, output } from '@angular/core';
 import { NativeDevice } from '../../core/device/native-device';
 import { withTimeout } from '../../core/with-timeout';
 import { OverlayService } from '../overlays/overlay.service';
-import { Destination, installedMapApps, placeOf } from './map-apps';
+import { Destination, installedMapApps, encodeAddress } from './map-apps';
 
 const loadChoice = () =>
   import('./map-app-choice.component').then((file) => file.MapAppChoiceComponent);
 
-/** `<a [directions]="restaurant">` leads to the way there: on phones in a map app of the guest's. */
+/** `<a [directions]="restaurant">` opens directions to a restaurant, on phones in a map app. */
 @Directive({
   selector: 'a[directions]',
   host: {
     target: '_blank',
     rel: 'noopener',
-    '[attr.href]': 'address()',
-    '(click)': 'follow($event)',
+    '[attr.href]': 'url()',
+    '(click)': 'openMapApp($event)',
   },
 })
 export class DirectionsDirective {
@@ -24,26 +24,24 @@ export class DirectionsDirective {
   readonly directions = input.required<Destination>();
   readonly followed = output();
 
-  protected readonly address = computed(() => {
+  protected readonly url = computed(() => {
     const to = this.directions();
     if (!this.phone.isNative) return to.directionsURL;
-    return this.isApple ? `maps://?daddr=${placeOf(to)}` : `geo:0,0?q=${placeOf(to)}`;
+    return this.isApple ? `maps://?daddr=${encodeAddress(to)}` : `geo:0,0?q=${encodeAddress(to)}`;
   });
 
   private get isApple(): boolean {
     return this.phone.isNative && this.phone.platformName === 'ios';
   }
 
-  /** Android asks by itself which app it shall be. */
-  protected async follow(event: Event): Promise<void> {
+  /** On iPhones, lets the guest choose the map app. Android asks by itself. */
+  protected async openMapApp(event: Event): Promise<void> {
     this.followed.emit();
     if (!this.isApple) return;
     event.preventDefault();
     const apps = await withTimeout(2, installedMapApps(this.directions())).catch(() => []);
     const chosen =
-      apps.length > 1
-        ? await this.overlays.show(loadChoice(), { apps })
-        : { address: this.address() };
-    if (chosen) window.open(chosen.address, '_self');
+      apps.length > 1 ? await this.overlays.show(loadChoice(), { apps }) : { url: this.url() };
+    if (chosen) window.open(chosen.url, '_self');
   }
 }

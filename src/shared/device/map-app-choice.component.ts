@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { GenericModalComponent } from '../overlays/generic-modal.component';
 import type { MapApp } from './map-apps';
 
-/** Asks in which of their map apps guests want to see the way. */
+/** Asks the guest of an iPhone which map app to open. */
 @Component({
   selector: 'app-map-app-choice',
   template: `

@@ -4,33 +4,36 @@ export type Destination = Partial<
   Pick<Restaurant, 'streetaddress' | 'city' | 'state' | 'directionsURL'>
 >;
 
-/** An app of the guest's iPhone that knows the way. */
+/** A map app that is installed on the guest's iPhone. */
 export interface MapApp {
   name: string;
-  address: string;
+  url: string;
 }
 
-/** The app must be allowed to ask for these schemes: `tools/phone/ios.mjs` names them, too. */
-const others = {
+/** iOS only tells about these URL schemes if `tools/phone/ios.mjs` lists them, too. */
+const otherApps = {
   'Google Maps': (place: string) => `comgooglemaps://?daddr=${place}`,
   Waze: (place: string) => `waze://?q=${place}&navigate=yes`,
 };
 
-/** Without the restaurant's name: many are called after a street. */
-export function placeOf({ streetaddress, city, state }: Destination): string {
+/**
+ * Returns the address as a URL parameter. It omits the restaurant's name, which can be that of
+ * another street.
+ */
+export function encodeAddress({ streetaddress, city, state }: Destination): string {
   return encodeURIComponent(`${streetaddress} ${city}, ${state}`);
 }
 
-/** The system's own one first. */
+/** Returns the installed map apps, Apple's first. */
 export async function installedMapApps(to: Destination): Promise<MapApp[]> {
   const { AppLauncher } = await import('@capacitor/app-launcher');
-  const apps = Object.entries(others).map(([name, addressOf]) => ({
+  const apps = Object.entries(otherApps).map(([name, createUrl]) => ({
     name,
-    address: addressOf(placeOf(to)),
+    url: createUrl(encodeAddress(to)),
   }));
   const answers = await Promise.all(
-    apps.map(({ address }) => AppLauncher.canOpenUrl({ url: address }).catch(() => undefined)),
+    apps.map(({ url }) => AppLauncher.canOpenUrl({ url }).catch(() => undefined)),
   );
-  const appleMaps = { name: 'Apple Maps', address: `maps://?daddr=${placeOf(to)}` };
+  const appleMaps = { name: 'Apple Maps', url: `maps://?daddr=${encodeAddress(to)}` };
   return [appleMaps, ...apps.filter((_app, index) => answers[index]?.value)];
 }

@@ -1,6 +1,6 @@
 import { registerPlugin } from '@capacitor/core';
 
-/** Our own plug-in: what the loyalty service Punchh wants to know of a phone. */
+/** Our own plug-in, which reads the phone's data for the loyalty service Punchh. */
 export interface PunchhHelperPlugin {
   getDeviceId(): Promise<{ value: string }>;
   getUserAgent(): Promise<{ value: string }>;

@@ -1,6 +1,6 @@
 import type { PunchhHelperPlugin } from './punchh-helper';
 
-/** A browser has nothing to tell. */
+/** Returns empty values, because the loyalty service only needs them from phones. */
 export class PunchhHelperWeb implements PunchhHelperPlugin {
   async getDeviceId(): Promise<{ value: string }> {
     return { value: '' };

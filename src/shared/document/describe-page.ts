@@ -4,8 +4,8 @@ import { whileOnTop } from '../shell/page-stack';
 import { SeoService } from './seo.service';
 
 /**
- * Has the document say what the page's route says of it, and counts the view, each time that the
- * page comes on top. Call it where services can be injected.
+ * Sets the document's title and meta tags from the page's route and counts the page view, each time
+ * the page comes on top. Call this in an injection context.
  */
 export function describePage({ raisePageView = true } = {}): void {
   const [route, seoService] = [inject(ActivatedRoute), inject(SeoService)];

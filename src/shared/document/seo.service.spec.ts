@@ -4,11 +4,11 @@ import { provideAppStore } from '../../core/state/provide-app-store';
 import { StoreHandle } from '../../core/state/root-state';
 import { SeoService } from './seo.service';
 
-describe('what the document says of its page', () => {
+describe('page title and meta tags', () => {
   const content = (name: string) =>
     document.querySelector<HTMLMetaElement>(`meta[name="${name}"]`)?.content;
 
-  it('changes with the page, and leaves nothing of the one before', () => {
+  it('a new page replaces all of them', () => {
     TestBed.configureTestingModule({ providers: [provideAppStore(), provideRouter([])] });
     const seo = TestBed.inject(SeoService);
     const viewed = () => TestBed.inject(StoreHandle).getValue().eventState.pageViewed;

@@ -2,21 +2,21 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 
-/** Gives the document the title and meta tags of the page that it shows, and counts the page view. */
+/** Sets the document's title and meta tags and counts page views. */
 @Injectable({ providedIn: 'root' })
 export class SeoService {
   private readonly document = inject(DOCUMENT);
   private readonly router = inject(Router);
   private readonly eventStateActions = inject(EventStateActions);
-  /** For pages without a title of their own. */
+  /** The fallback for pages without a title. */
   private readonly appTitle = this.document.title;
 
-  /** For pages whose texts stand in the route table, each time that they are about to show. */
+  /** For pages whose title and meta tags are in their route. Call this each time the page opens. */
   addSeoData({ snapshot: { data } }: ActivatedRoute, raisePageView = true): void {
     this.describePage(data['title'] ?? this.appTitle, data['metatags'] ?? {}, raisePageView);
   }
 
-  /** For pages whose texts are made up from what they show. */
+  /** For pages whose title and meta tags depend on their content. */
   setCustomMetaData(
     title: string,
     description: string,
@@ -35,7 +35,7 @@ export class SeoService {
     this.write('property', 'og:url', this.document.location.href);
   }
 
-  /** Tells crawlers and tests that the first page stands. */
+  /** Tells crawlers and tests that the first page has loaded. */
   setPageLoaded(): void {
     if (this.document.getElementById('page-loaded')) return;
     const marker = this.document.createElement('div');

@@ -4,7 +4,7 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 
-/** Tells the analytics on which page a call to action was followed. */
+/** Reports clicks on a call to action to the analytics, with the current page. */
 @Directive({ selector: '[ctaClickDirective]', host: { '(click)': 'send($event)' } })
 export class CtaClickDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -4,7 +4,7 @@ import { GenericEvent } from '../../core/state/event-state/event-payloads';
 
 type EventData = Partial<GenericEvent> | null | undefined;
 
-/** Tells the analytics about a click: `<a [ga4Event]="{ event_name: 'nav_click' }">`. */
+/** Reports a click to the analytics: `<a [ga4Event]="{ event_name: 'nav_click' }">`. */
 @Directive({ selector: '[ga4Event]', host: { '(click)': 'send()' } })
 export class Ga4EventDirective {
   private readonly eventStateActions = inject(EventStateActions);

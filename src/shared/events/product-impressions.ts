@@ -1,7 +1,7 @@
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
 
-/** A guest has seen these products, in this list. */
+/** Returns an event for each product that a guest has seen in a list. */
 export function productImpressions(
   products: CategoryProduct[],
   list: string,

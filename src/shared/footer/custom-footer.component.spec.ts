@@ -20,12 +20,12 @@ describe('the footer', () => {
   beforeEach(() =>
     TestBed.configureTestingModule({
       imports: [CustomFooterComponent],
-      // Ionic asks only once where it runs, and remembers what another test has played.
+      // Ionic detects its platform only once, so it could still have the one of another test.
       providers: [provideAppStore(), { provide: Platform, useValue: { is: () => false } }],
     }).compileComponents(),
   );
 
-  it('tells the marketing site which restaurant the guest has chosen, and the analytics where they go', async () => {
+  it('a link passes on the selected restaurant and reports its click', async () => {
     const store = TestBed.inject(StoreHandle);
     store.dispatch(setLocation(aRestaurant()));
     const footer = await show();
@@ -42,7 +42,7 @@ describe('the footer', () => {
     });
   });
 
-  it('is small or absent where that is wanted', async () => {
+  it('is shorter with `mini` and empty in the phone app', async () => {
     expect((await show()).querySelectorAll('a')).toHaveLength(15);
     expect((await show(true)).querySelectorAll('a')).toHaveLength(5);
     Object.assign(libraryEnvironment, { isMobileApp: true });

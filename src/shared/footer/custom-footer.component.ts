@@ -3,7 +3,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { UtilitiesService } from '../platform/utilities.service';
 import { FooterLinksComponent } from './footer-links.component';
 
-/** The foot of the web site's pages. It comes when the page above is there; phones have none. */
+/** The footer of the web site. It loads after the page above it. Phones have none. */
 @Component({
   selector: 'app-custom-footer',
   template: `
@@ -15,7 +15,7 @@ import { FooterLinksComponent } from './footer-links.component';
   `,
   styles: `
     :host {
-      /* Below a short page it stands at the foot of the window. */
+      /* Below a short page, the footer sticks to the bottom of the browser window. */
       position: sticky;
       top: 100vh;
       display: block;
@@ -27,7 +27,7 @@ import { FooterLinksComponent } from './footer-links.component';
 export class CustomFooterComponent {
   private readonly environment = inject(ENVIRONMENT);
 
-  /** Leaves out all but the policies and the fine print. */
+  /** Shows only the policies and the fine print. */
   readonly mini = input(false, { transform: booleanAttribute });
 
   protected readonly isShown =

@@ -7,7 +7,7 @@ import { MarketingSite } from '../shell/marketing-site';
 import { navigationClick } from '../shell/navigation-links';
 import { TranslatePipe } from '../texts/translate.pipe';
 
-/** What stands in the footer: the brand's other pages, its policies and the fine print. */
+/** The content of the footer: links to the brand's other pages, its policies and the fine print. */
 @Component({
   selector: 'app-footer-links',
   templateUrl: './footer-links.component.html',
@@ -38,7 +38,7 @@ export class FooterLinksComponent {
 
   protected readonly policies = computed(() => this.marketingSite.policies('footer'));
 
-  protected readonly signs = [
+  protected readonly iconLinks = [
     {
       group: 'social',
       links: [
@@ -70,6 +70,6 @@ export class FooterLinksComponent {
   }
 }
 
-function link(text: string, name: string, address: string) {
-  return { text, address, event: navigationClick('footer', name, address) };
+function link(text: string, name: string, url: string) {
+  return { text, url, event: navigationClick('footer', name, url) };
 }

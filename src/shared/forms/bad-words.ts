@@ -1,4 +1,4 @@
-/** Words that no name on an order may hold. Names that people really bear are left out. */
+/** Words that are forbidden in the names on orders. Words that are also real names are left out. */
 export const badWords = wordsOf(`
   anal, anus, arse, arsehole, ass, asses, assfucker, asshole, assholes, assmunch, bastard,
   beaner, beaners, biatch, bitch, bitches, bitchin, bitching, blow job, blowjob, bollocks,
@@ -20,8 +20,8 @@ export const badWords = wordsOf(`
   wank, wanker, wetback, whore, xxx
 `);
 
-/** These stay forbidden even where the content system allows them. */
-export const moreBadWords = wordsOf(`
+/** These words stay forbidden even if the CMS allows them. */
+export const alwaysBadWords = wordsOf(`
   apeshit, ass-fucker, assclown, assfuck, asshat, asskiss, asskisser, asslick, asslicker,
   assmuncher, asswhore, asswipe, badfuck, bellend, bitchers, bitchez, bitchslap,
   bumblefuck, bumfuck, bunny fucker, buttface, buttfuck, buttfucker, buttfuckers, butthead,

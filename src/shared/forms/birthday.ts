@@ -2,24 +2,24 @@ import { Directive } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
 import { FormattedField } from './formatted-field';
 
-/** Month, slash and day, each perhaps still half typed. */
+/** Month, slash and day, each of which may be incomplete. */
 const typedDate = /^(0[1-9]|1[0-2]|\d)(\/?)(0[1-9]|[12]\d|3[01]|\d)?/;
 
-/** Helps a guest to type "MM/DD", and drops what leads to no date. */
+/** Formats a birthday as "MM/DD" while the guest types, and drops invalid characters. */
 export function formatBirthday(text: string, previous = ''): string {
-  // Nothing may grow back under the guest who deletes it.
+  // Don't reformat while the guest is deleting.
   if (text.length < previous.length) return text;
   const [, month, slash, day = ''] = typedDate.exec(text.replace(/[^\d/]/g, '')) ?? [];
   if (!month || month === '0' || (month === '1' && !slash)) return month ?? '';
   return `${month.padStart(2, '0')}/${/^[4-9]$/.test(day) ? `0${day}` : day}`;
 }
 
-/** Gives a field the error `invalidDate`, unless it is empty. */
+/** Sets the error `invalidDate`. An empty field is valid. */
 export function birthdayValidator(): ValidatorFn {
   return ({ value }) => {
     if (!value) return null;
     const [, month, day] = /^(\d\d)\/(\d\d)$/.exec(value)?.map(Number) ?? [];
-    // In a leap year every birthday exists.
+    // Uses a leap year, so that February 29 is valid.
     const date = new Date(Date.UTC(2024, month! - 1, day));
     return date.getUTCMonth() === month! - 1 && date.getUTCDate() === day
       ? null
@@ -27,13 +27,15 @@ export function birthdayValidator(): ValidatorFn {
   };
 }
 
-/** "07/04" as a profile has it. Nobody is asked for the year; in this one every birthday exists. */
-export function storedBirthday(typed: string): string {
+/**
+ * Converts "07/04" to the format of a profile. We don't ask for the year, so this uses a leap year.
+ */
+export function birthdayToProfile(typed: string): string {
   return `2000-${typed.replace('/', '-')}`;
 }
 
-/** "1990-07-04" as "07/04". */
-export function shownBirthday(stored: string | null | undefined): string | undefined {
+/** Converts "1990-07-04" to "07/04". */
+export function birthdayFromProfile(stored: string | null | undefined): string | undefined {
   return stored?.slice(5, 10).replace('-', '/');
 }
 

@@ -8,7 +8,7 @@ import { CaptchaComponent } from './captcha.component';
 describe('the captcha', () => {
   afterEach(() => vi.unstubAllGlobals());
 
-  it('asks again when a question was closed, and says when it cannot ask', async () => {
+  it('can be repeated after it was closed, and reports a missing script', async () => {
     const widgets: { callback(token: string): void }[] = [];
     const execute = vi.fn();
     const grecaptcha = {

@@ -12,7 +12,7 @@ import { translate } from '../../core/texts/translate';
 import { withTimeout } from '../../core/with-timeout';
 import { ToastService } from '../toasts/toast.service';
 
-/** What Google's script offers, as far as we use it. */
+/** The part of Google's script that we use. */
 interface ReCaptcha {
   ready(then: () => void): void;
   render(
@@ -30,8 +30,8 @@ interface ReCaptcha {
 }
 
 /**
- * Finds out whether a person sits at the form, mostly without a question. The form calls `execute()`
- * where it would send, and sends once there is a token:
+ * Checks that the guest is human, usually without a question. Instead of sending its data, the form
+ * calls `execute()`, and sends the data when it gets the token:
  *
  *     <app-captcha (resolved)="add($event)" />
  */
@@ -39,7 +39,7 @@ interface ReCaptcha {
   selector: 'app-captcha',
   template: '',
   styles: `
-    // It takes no room in its form until Google has something to show.
+    // Takes no space in the form until Google shows something.
     :host:empty {
       position: absolute;
     }
@@ -53,26 +53,29 @@ export class CaptchaComponent {
   private readonly place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private widget?: number;
 
-  /** Each token serves once. */
+  /** Emits a token, which can be used only once. */
   readonly resolved = output<string>();
 
   constructor() {
-    // It arrives while the guest fills in the form.
+    // Loads the script while the guest fills in the form.
     afterNextRender(() => void this.templateService.loadScript(this.environment.recaptchaJs));
   }
 
-  /** Ends when the question is asked: who closes it has answered nothing, and can ask for it again. */
+  /**
+   * Starts the check. Resolves when the question shows, because a guest can close it without an
+   * answer and submit the form again.
+   */
   async execute(): Promise<void> {
     try {
-      const script = await withTimeout(15, this.load());
-      this.widget ??= this.draw(script);
+      const script = await withTimeout(15, this.loadReCaptcha());
+      this.widget ??= this.createWidget(script);
       script.execute(this.widget);
     } catch {
-      this.tellFailure();
+      this.showFailure();
     }
   }
 
-  private async load(): Promise<ReCaptcha> {
+  private async loadReCaptcha(): Promise<ReCaptcha> {
     if (!(await this.templateService.loadScript(this.environment.recaptchaJs))) {
       throw new Error('The script of the captcha cannot be loaded');
     }
@@ -80,7 +83,7 @@ export class CaptchaComponent {
     return new Promise((resolve) => grecaptcha.ready(() => resolve(grecaptcha)));
   }
 
-  private draw(script: ReCaptcha): number {
+  private createWidget(script: ReCaptcha): number {
     const widget = script.render(this.place, {
       sitekey: this.environment.recaptchaKey,
       size: 'invisible',
@@ -89,12 +92,12 @@ export class CaptchaComponent {
         script.reset(widget);
         this.resolved.emit(token);
       },
-      'error-callback': () => this.tellFailure(),
+      'error-callback': () => this.showFailure(),
     });
     return widget;
   }
 
-  private tellFailure(): void {
+  private showFailure(): void {
     this.toasts.presentFailure(translate('Error.not_connected'));
   }
 }

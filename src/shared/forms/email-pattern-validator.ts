@@ -1,13 +1,10 @@
 import { ValidatorFn } from '@angular/forms';
 
-/**
- * One whole e-mail address. An ending that stands there twice (".com.com") is a slip of the
- * keyboard, which would send the receipt nowhere.
- */
+/** Matches one complete email address. Rejects a repeated ending (".com.com"), which is a typo. */
 const emailPattern =
   /^(?!.*\.([a-z]{2,4})\.\1$)[\w!#$%&'*+/=?^`{|}~-]+(\.[\w!#$%&'*+/=?^`{|}~-]+)*@([a-z\d]+(-+[a-z\d]+)*\.)+[a-z]{2,}$/i;
 
-/** Blanks around an address do no harm: phone keyboards add them. */
+/** Ignores spaces around the address, because phone keyboards add them. */
 export function emailPatternValidator(pattern = emailPattern): ValidatorFn {
   return ({ value }) => {
     const email = String(value ?? '').trim();

@@ -5,9 +5,9 @@ import { map, startWith, switchMap } from 'rxjs';
 import { TranslatePipe } from '../texts/translate.pipe';
 
 /**
- * What is wrong with a field, once the guest has left it:
+ * Shows the errors of a field once the guest has left it:
  * `<app-field-errors id="email-errors" [control]="email" [texts]="{ required: 'Error…' }" />`.
- * An error that brings a text of its own needs none here.
+ * An error whose value is a text needs no entry in `texts`.
  */
 @Component({
   selector: 'app-field-errors',

@@ -11,13 +11,13 @@ import { TranslatePipe } from '../texts/translate.pipe';
 import { FieldErrorsComponent } from './field-errors.component';
 
 /**
- * A field with its label and, once the guest has left it, what is wrong with it:
+ * A field with its label, its hint and, once the guest has left it, its errors:
  *
  *     <app-field label="Common.Labels.Email" [errorTexts]="{ required: 'Error…' }">
  *       <input id="email" type="email" formControlName="email" />
  *     </app-field>
  *
- * A hint that stands elsewhere on the page belongs to it by its id, here "email-hint".
+ * A hint elsewhere on the page is linked to the field by its ID, here "email-hint".
  */
 @Component({
   selector: 'app-field',
@@ -56,7 +56,7 @@ export class FieldComponent implements AfterContentInit {
 
   ngAfterContentInit(): void {
     const input = this.input().nativeElement;
-    // The label stands in its place until there is something in the field.
+    // The styles use the placeholder to detect an empty field, in which the label takes its place.
     input.placeholder = ' ';
     input.setAttribute('aria-describedby', `${input.id}-hint ${input.id}-errors`);
   }

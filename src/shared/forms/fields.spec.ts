@@ -6,12 +6,12 @@ import { openScreen } from '../testing/open-screen';
 import { BirthdayFieldDirective, birthdayValidator, formatBirthday } from './birthday';
 import { scrollToFirstInvalidControl } from './first-invalid-control';
 import { ContactFieldsComponent } from './contact/contact-fields.component';
-import { contactForm } from './contact/contact-form';
+import { createContactForm } from './contact/contact-form';
 import { NameFieldDirective } from './name-field.directive';
 import { formatPhone, phoneDigits, PhoneFieldDirective, phoneLabel } from './phone';
 import { formatZipCode, ZipCodeDirective } from './zip-code.directive';
 
-describe('fields put what is typed into shape', () => {
+describe('formatted fields', () => {
   it.each([
     { text: '5552345678', shown: '(555) 234-5678' },
     { text: '+1 555 234 5678', shown: '(555) 234-5678' },
@@ -24,7 +24,7 @@ describe('fields put what is typed into shape', () => {
   ])('phone: $text', ({ text, shown }) => expect(formatPhone(text)).toBe(shown));
 
   it.each(['(217) 555-0143', '+12175550143', '1 217 555 0143', '2175550143'])(
-    'phone: %s is one number',
+    'phone: %s has the same digits',
     (text) => expect(phoneDigits(text)).toBe('2175550143'),
   );
 
@@ -32,7 +32,7 @@ describe('fields put what is typed into shape', () => {
     { number: '+12175550143', label: '(217) 555-0143' },
     { number: '555-0143', label: '555-0143' },
     { number: null, label: '' },
-  ])('the phone number $number reads "$label"', ({ number, label }) =>
+  ])('the phone number $number is shown as "$label"', ({ number, label }) =>
     expect(phoneLabel(number)).toBe(label),
   );
 
@@ -68,7 +68,7 @@ describe('fields put what is typed into shape', () => {
     ['04/31', false],
     ['13/01', false],
     ['4/5', false],
-  ])('"%s" can be a birthday: %s', (value, valid) => {
+  ])('"%s" is a valid birthday: %s', (value, valid) => {
     expect(birthdayValidator()(new FormControl(value))).toEqual(
       valid ? null : { invalidDate: true },
     );
@@ -98,8 +98,8 @@ class FormComponent {
   readonly zip = new FormControl('123456');
 }
 
-describe('a form', () => {
-  it('gets what the guest sees', async () => {
+describe('forms', () => {
+  it('a form gets the formatted values', async () => {
     const fixture = TestBed.createComponent(FormComponent);
     await fixture.whenStable();
     const { phone, birthday, name, zip } = fixture.componentInstance;
@@ -128,9 +128,9 @@ describe('a form', () => {
     expect(zip.errors).toEqual({ pattern: true });
   });
 
-  it('accepts the name that an account has, with its accent', () => {
+  it('a name from an account may have an accent', () => {
     TestBed.configureTestingModule({ providers: [provideAppStore()] });
-    const { firstName } = TestBed.runInInjectionContext(contactForm).controls;
+    const { firstName } = TestBed.runInInjectionContext(createContactForm).controls;
     firstName.setValue('José');
     expect(firstName.valid).toBe(true);
     firstName.setValue('Dana!');
@@ -141,10 +141,10 @@ describe('a form', () => {
     { field: 'Email', typed: 'eva@', complete: 'eva@example.com' },
     { field: 'Phone', typed: '217', complete: '2175550166' },
   ])(
-    'lets a guest type their $field to the end before it complains',
+    '$field shows no error until the guest leaves the field',
     async ({ field, typed, complete }) => {
       TestBed.configureTestingModule({ providers: [provideAppStore()] });
-      const form = TestBed.runInInjectionContext(contactForm);
+      const form = TestBed.runInInjectionContext(createContactForm);
       const screen = await openScreen(ContactFieldsComponent, { form, prefix: 'test' });
       const input = screen.find<HTMLLabelElement>(field)!.control as HTMLInputElement;
       const complaint = `Please enter a valid ${field}`;
@@ -164,7 +164,7 @@ describe('a form', () => {
     },
   );
 
-  it('takes the guest to the first mistake on its own page', () => {
+  it('the focus moves to the first invalid field of the page', () => {
     const page = document.createElement('form');
     page.innerHTML = '<input id="first"><input id="second"><input id="third">';
     document.body.append(page);
@@ -183,7 +183,7 @@ describe('a form', () => {
     page.remove();
   });
 
-  it('keeps the caret where a digit is mended', () => {
+  it('the caret stays in place when a guest edits the middle of a number', () => {
     const fixture = TestBed.createComponent(FormComponent);
     fixture.detectChanges();
     const input: HTMLInputElement = fixture.nativeElement.querySelector('input');

@@ -3,8 +3,8 @@ import { scrollToMiddle } from '../animation/reduced-motion';
 import { showErrors } from './show-errors';
 
 /**
- * Shows every error of a form and takes the guest to the first one. `page` is the element in which
- * the fields lie: other pages may have fields of these names.
+ * Shows all errors of a form and moves the focus to the first invalid field. `page` is the element
+ * that contains the fields, because other pages may have fields of the same names.
  */
 export function scrollToFirstInvalidControl(form: FormGroup, page: ParentNode): void {
   const invalid = Object.entries(form.controls).filter(([, control]) => control.errors);

@@ -1,35 +1,35 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
-/** A text field that puts into shape what is typed. Its form gets the text that the guest sees. */
-@Directive({ host: { '(input)': 'tidy()' } })
+/** A text field that formats what the guest types. The form gets the formatted text. */
+@Directive({ host: { '(input)': 'formatInput()' } })
 export abstract class FormattedField {
   protected readonly input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private previous = '';
 
   protected abstract format(text: string, previous: string): string;
 
-  protected tidy(): void {
+  protected formatInput(): void {
     const { value: typed, selectionStart } = this.input;
     const text = this.format(typed, this.previous);
     this.previous = text;
     if (text === typed) return;
 
-    // Whoever mends a digit in the middle goes on there.
-    const left = significant(typed.slice(0, selectionStart ?? typed.length));
+    // Keep the caret in place if the guest edits the middle of the text.
+    const left = lettersAndDigits(typed.slice(0, selectionStart ?? typed.length));
     this.input.value = text;
-    if (left.length < significant(typed).length) this.putCaretAfter(left.length);
+    if (left.length < lettersAndDigits(typed).length) this.putCaretAfter(left.length);
     this.input.dispatchEvent(new Event('input', { bubbles: true }));
   }
 
   private putCaretAfter(count: number): void {
     const { value } = this.input;
     let caret = 0;
-    while (significant(value.slice(0, caret)).length < count) caret++;
+    while (lettersAndDigits(value.slice(0, caret)).length < count) caret++;
     this.input.setSelectionRange(caret, caret);
   }
 }
 
-/** What the guest has typed, without what the format has put between. */
-function significant(text: string): string {
+/** Returns only the letters and digits, without the characters that the format adds. */
+function lettersAndDigits(text: string): string {
   return text.normalize('NFD').replace(/[^a-z\d]/gi, '');
 }

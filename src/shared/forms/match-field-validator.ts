@@ -1,6 +1,6 @@
 import { AbstractControl, ValidatorFn } from '@angular/forms';
 
-/** A control that must repeat another one of its group, such as a new password. */
+/** Requires the same value as another control of the group, for example to confirm a password. */
 export function matchFieldValidator(otherName: string): ValidatorFn {
   let other: AbstractControl | null = null;
 

@@ -3,27 +3,27 @@ import { NgControl, ValidatorFn, Validators } from '@angular/forms';
 import { FormattedField } from './formatted-field';
 import { ProfanityFilter } from './profanity-filter';
 
-/** Kitchens print plain letters. Names that come from an account may have kept their accents. */
+/** Only allows letters that kitchen printers support. Names from an account may contain accents. */
 export const plainLetters: ValidatorFn = ({ value }) =>
   /^[a-z\d' -]*$/i.test(withoutAccents(value)) ? null : { pattern: true };
 
-/** What every given first or last name keeps to; a form asks for it where it injects its services. */
+/** Returns the validators for first and last names. Call this in an injection context. */
 export function nameValidators(): ValidatorFn[] {
   return [Validators.maxLength(30), plainLetters, inject(ProfanityFilter).profanityValidator()];
 }
 
-/** `<input personName formControlName="firstName" />` says while the guest types what is wrong. */
+/** `<input personName formControlName="firstName" />` shows errors while the guest types. */
 @Directive({ selector: 'input[personName]' })
 export class NameFieldDirective extends FormattedField {
   private readonly control = inject(NgControl);
 
-  protected override tidy(): void {
-    super.tidy();
+  protected override formatInput(): void {
+    super.formatInput();
     this.control.control?.markAsTouched();
   }
 
   protected override format(text: string): string {
-    // Phone keyboards write O’Neil.
+    // Phone keyboards insert a curly apostrophe, as in O’Neil.
     return withoutAccents(text.trimStart().replace(/[‘’]/g, "'"));
   }
 }

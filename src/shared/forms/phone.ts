@@ -1,14 +1,14 @@
 import { Directive } from '@angular/core';
 import { FormattedField } from './formatted-field';
 
-/** How a number is sent and compared: its digits, without the country code. */
+/** Returns the digits without the country code, to send or compare a number. */
 export function phoneDigits(text: string | null | undefined): string {
   return (text ?? '').replace(/\D/g, '').replace(/^1(?=\d{10}$)/, '');
 }
 
 /**
- * "(555) 234-5678", or as much of it as the text has. Neither area codes nor exchange codes begin
- * with 0 or 1, so these are slips, or the country code.
+ * Formats a number as "(555) 234-5678", even if it's incomplete. Area codes and exchange codes
+ * can't start with 0 or 1, so these digits are typos or the country code.
  */
 export function formatPhone(text: string | null | undefined): string {
   const digits = phoneDigits(text)
@@ -19,7 +19,9 @@ export function formatPhone(text: string | null | undefined): string {
   return `(${digits.slice(0, 3)}) ${digits.slice(3, 6)}${line && `-${line}`}`;
 }
 
-/** A restaurant's number to read: without an area code, or with an extension, it stays as it came. */
+/**
+ * Formats a restaurant's number. Numbers without an area code or with an extension stay unchanged.
+ */
 export function phoneLabel(text: string | null | undefined): string {
   const digits = phoneDigits(text);
   return digits.length === 10 ? digits.replace(/(...)(...)/, '($1) $2-') : (text ?? '');

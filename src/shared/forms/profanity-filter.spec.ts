@@ -6,7 +6,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { ProfanityFilter } from './profanity-filter';
 
 describe('the profanity filter', () => {
-  it('refuses whole words, and follows the content system while a form is open', () => {
+  it('rejects whole words only, and uses new lists of the CMS immediately', () => {
     TestBed.configureTestingModule({ providers: [provideAppStore()] });
     const filter = TestBed.inject(ProfanityFilter);
     const name = new FormControl('', filter.profanityValidator());

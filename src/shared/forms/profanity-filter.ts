@@ -1,9 +1,9 @@
 import { computed, inject, Injectable } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
 import { StoreHandle } from '../../core/state/root-state';
-import { badWords, moreBadWords } from './bad-words';
+import { badWords, alwaysBadWords } from './bad-words';
 
-/** Keeps names that nobody wants to call out off the orders. */
+/** Rejects offensive names, because restaurants call them out. */
 @Injectable({ providedIn: 'root' })
 export class ProfanityFilter {
   private readonly cmsOptions = inject(StoreHandle).localAppState.cmsOptions;
@@ -12,7 +12,7 @@ export class ProfanityFilter {
     const excluded = this.wordsOf('ExcludedBadWordsList').map((word) => word.toLowerCase());
     const words = [
       ...badWords.filter((word) => !excluded.includes(word)),
-      ...moreBadWords,
+      ...alwaysBadWords,
       ...this.wordsOf('AddedBadWordsList'),
     ];
     const pattern = words.map((word) => word.replace(/[^\w\s]/g, '\\$&')).join('|');
@@ -23,12 +23,12 @@ export class ProfanityFilter {
     return text.search(this.badWord()) >= 0;
   }
 
-  /** Gives a form field the error `isprofane`. */
+  /** Sets the error `isprofane`. */
   profanityValidator(): ValidatorFn {
     return ({ value }) => (value && this.isProfaneText(String(value)) ? { isprofane: true } : null);
   }
 
-  /** The content system's lists are texts with commas. */
+  /** Reads a list from the CMS, which stores it as a text with commas. */
   private wordsOf(option: string): string[] {
     const { value } = this.cmsOptions()?.find(({ name }) => name === option) ?? {};
     return String(value ?? '')

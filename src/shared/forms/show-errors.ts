@@ -1,6 +1,8 @@
 import type { AbstractControl } from '@angular/forms';
 
-/** Says what is wrong with a field, or with all of a form, also where the guest has not been yet. */
+/**
+ * Shows the errors of a field or a whole form, even for fields that the guest hasn't visited yet.
+ */
 export function showErrors(control: AbstractControl): void {
   control.markAllAsTouched();
   control.markAllAsDirty();

@@ -31,9 +31,9 @@ describe('emailPatternValidator', () => {
     'dana@site.com, sam@site.com',
     'dana@site.com.com',
     'dana@site.Com.coM',
-  ])('refuses %j', (value) => expect(accepts(value)).toBe(false));
+  ])('rejects %j', (value) => expect(accepts(value)).toBe(false));
 
-  it('answers at once, however long the text', () => {
+  it('checks a very long text quickly', () => {
     const start = performance.now();
     expect(accepts(`${'a-'.repeat(50_000)}@${'a-'.repeat(50_000)}`)).toBe(false);
     expect(performance.now() - start).toBeLessThan(500);
@@ -41,7 +41,7 @@ describe('emailPatternValidator', () => {
 });
 
 describe('matchFieldValidator', () => {
-  it('follows both fields', () => {
+  it('checks the value again when either field changes', () => {
     const form = new FormGroup({
       password: new FormControl(''),
       confirmation: new FormControl('', matchFieldValidator('password')),
@@ -56,7 +56,7 @@ describe('matchFieldValidator', () => {
     expect(form.valid).toBe(true);
   });
 
-  it('names the mistake when the other field does not exist', () => {
+  it("throws if the other field doesn't exist", () => {
     const confirmation = new FormControl('', matchFieldValidator('pasword'));
     new FormGroup({ confirmation });
     expect(() => confirmation.setValue('secret')).toThrow('other control is not found');

@@ -7,7 +7,7 @@ const patterns: Partial<Record<string, RegExp>> = {
   ca: /[a-z]\d[a-z][ -]?\d[a-z]\d/i,
 };
 
-/** ZIP codes of the United States, and postal codes of Canada with their dash. */
+/** Formats ZIP codes of the United States, and postal codes of Canada with a dash. */
 export function formatZipCode(text: string, previous = ''): string {
   const code = text.replace(/[^a-z\d]/gi, '').toUpperCase();
   if (code.length < 3 || !/[A-Z]/.test(code)) return code.slice(0, 5);
@@ -15,7 +15,10 @@ export function formatZipCode(text: string, previous = ''): string {
   return isDeletingDash ? code : `${code.slice(0, 3)}-${code.slice(3, 6)}`;
 }
 
-/** `<input zip-code formControlName="zip" />`; with `countries` it checks the code, too. */
+/**
+ * `<input zip-code formControlName="zip" />` formats a code. With `countries`, it also validates
+ * it.
+ */
 @Directive({
   selector: 'input[zip-code]',
   providers: [{ provide: NG_VALIDATORS, useExisting: ZipCodeDirective, multi: true }],
@@ -23,9 +26,9 @@ export function formatZipCode(text: string, previous = ''): string {
 export class ZipCodeDirective extends FormattedField implements AfterContentInit, Validator {
   readonly countries = input<string[]>([]);
 
-  /** The code that the form came with. */
+  /** Formats the initial value. */
   ngAfterContentInit(): void {
-    this.tidy();
+    this.formatInput();
   }
 
   validate({ value }: AbstractControl): ValidationErrors | null {

@@ -1,24 +1,24 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import type { Basket } from '../../core/basket/basket';
-import { curbsideFieldsOf, isNeeded } from '../../core/basket/curbside-fields';
+import { curbsideFieldsOf, isFieldRequired } from '../../core/basket/curbside-fields';
 import { StoreHandle } from '../../core/state/root-state';
 
-/** There is no bag to show without a basket: back to where the guest came from. */
+/** Redirects guests without a basket to the previous page. */
 export const BasketGuard: CanActivateFn = (_route, { url }) => {
   const router = inject(Router);
   const { basket, redirect, selectedLocation } = inject(StoreHandle).getValue().appState;
-  // Where the last visit ended, perhaps a week ago, is no way back.
+  // A page that was saved in an earlier visit doesn't count.
   const cameFrom = router.lastSuccessfulNavigation() && redirect;
-  // At a restaurant, "/order" would begin the next order, which nobody has asked for.
+  // If a restaurant is selected, go to its menu, because "/order" would start a new order.
   const start = selectedLocation ? '/menu' : '/order';
   const target = cameFrom && cameFrom !== url ? cameFrom : start;
-  // Who steps back from the confirmation is through with that bag, and must not be sent there again.
+  // A guest who goes back from the confirmation gets the home page, not the confirmation again.
   const next = target === '/order/confirmation' ? '/' : target;
   return basket !== undefined || router.parseUrl(next);
 };
 
-/** Curbside guests tell us first what to look for in the parking lot. */
+/** Requires the vehicle details of curbside guests before checkout. */
 export const CurbsideInfoGuard: CanActivateFn = () => {
   const { basket } = inject(StoreHandle).getValue().appState;
   const complete = !basket?.isCurbside() || customFieldsComplete(basket);
@@ -26,5 +26,5 @@ export const CurbsideInfoGuard: CanActivateFn = () => {
 };
 
 export function customFieldsComplete(basket: Basket): boolean {
-  return !curbsideFieldsOf(basket).some((field) => !field.value && isNeeded(field));
+  return !curbsideFieldsOf(basket).some((field) => !field.value && isFieldRequired(field));
 }

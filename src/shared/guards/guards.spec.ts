@@ -28,7 +28,7 @@ describe('route guards', () => {
     TestBed.configureTestingModule({ providers: [provideRouter([]), provideAppStore()] });
   });
 
-  it('send a guest without a basket back, but neither to the last visit nor to the bag', async () => {
+  it('without a basket, the bag redirects to the previous page of this visit', async () => {
     const store = TestBed.inject(StoreHandle);
     store.dispatch(setRedirect('/location/market-street/menu'));
     expect(enter(BasketGuard, '/order/my-bag')).toBe('/order');
@@ -44,7 +44,7 @@ describe('route guards', () => {
     expect(enter(BasketGuard, '/order/my-bag')).toBe('stays');
   });
 
-  it('lead to the menu of the bag, and as long as that is empty to the one read last', () => {
+  it('"/menu" opens the menu of the bag or, if that is empty, the last one viewed', () => {
     const store = TestBed.inject(StoreHandle);
     store.dispatch(setLocation(aRestaurant({ id: 7002, slug: 'lantern-hill' })));
     store.dispatch(setBasket(aBasket()));
@@ -53,7 +53,7 @@ describe('route guards', () => {
     expect(enter(MenuRedirectGuard)).toBe('/location/lantern-hill/menu');
   });
 
-  it('send a stranger away from personal pages', () => {
+  it("signed-out guests can't open personal pages", () => {
     expect(enter(AuthenticationGuard, '/order/recents')).toBe('/');
   });
 
@@ -67,7 +67,7 @@ describe('route guards', () => {
     { label: 'Vehicle Make', value: 'Kestrel', scope: 'curbsidepickupordersonly', answer: 'stays' },
     { label: 'Other details', value: '', scope: 'curbsidepickupordersonly', answer: 'stays' },
     { label: 'Gate code', value: '', scope: 'deliveryordersonly', answer: 'stays' },
-  ])('ask for the vehicle before checkout: $label "$value", $scope', ({ answer, ...field }) => {
+  ])('checkout requires the vehicle: $label "$value", $scope', ({ answer, ...field }) => {
     const customfields = [{ id: 1, isrequired: true, ...field }];
     TestBed.inject(StoreHandle).dispatch(
       setBasket(aBasket({ deliverymode: 'curbside', customfields })),

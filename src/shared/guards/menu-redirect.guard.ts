@@ -3,7 +3,7 @@ import { CanActivateFn, RedirectCommand, Router } from '@angular/router';
 import { StoreHandle } from '../../core/state/root-state';
 import { menuPage, restaurantOfMenu } from '../shell/menu-page';
 
-/** Without a restaurant, there is one to find. */
+/** Opens the menu of the current restaurant, or the restaurant finder if there is none. */
 export const MenuRedirectGuard: CanActivateFn = () => {
   const router = inject(Router);
   const restaurant = restaurantOfMenu(inject(StoreHandle).getValue());

@@ -3,10 +3,10 @@ import { CanActivateFn, Router } from '@angular/router';
 import { NativeDevice } from '../../core/device/native-device';
 import { StepBack } from '../shell/step-back';
 
-/** Lets nobody in but guests of the installed app. */
+/** Only allows the installed app. */
 export const MobileAppGuard: CanActivateFn = () =>
   inject(NativeDevice).isNative || inject(Router).parseUrl('/');
 
-/** Whoever steps back to the greeting of new guests has seen it, and finds home. */
+/** Skips the welcome page when a guest goes back, because they have already seen it. */
 export const GreetingGuard: CanActivateFn = () =>
   !inject(StepBack).isUnderWay() || inject(Router).parseUrl('/home');

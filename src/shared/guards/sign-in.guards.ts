@@ -3,14 +3,14 @@ import { CanActivateFn, Router } from '@angular/router';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 
-/** Lets signed-in guests in. */
+/** Only allows signed-in users. */
 export const AuthenticationGuard: CanActivateFn = () => {
   const { authentication } = inject(StoreHandle).getValue().appState;
   const { guestOnly } = inject(ENVIRONMENT);
   return (authentication !== undefined && !guestOnly) || inject(Router).parseUrl('/');
 };
 
-/** Sends users of SessionM who have not told their restaurant to complete their profile. */
+/** Sends SessionM users without a favorite restaurant to complete their profile. */
 export const CompleteProfileGuard: CanActivateFn = () => {
   const { ssoProvider, requireCompleteProfile } = inject(ENVIRONMENT);
   const { authentication: user } = inject(StoreHandle).getValue().appState;

@@ -10,15 +10,18 @@ import { OverlayService, type Question } from '../overlays/overlay.service';
 import { isProductPage } from '../shell/tab';
 
 const minute = 60_000;
-const patience = 5 * minute;
-/** People need that long to read the question and to reach the screen. */
-const warning = 20_000;
-/** For the platform, to say what has become of a payment. */
-const timeToAnswer = 10_000;
-const thanks = '/order/confirmation';
-const after = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+const idleTimeout = 5 * minute;
+/** How long guests get to read the question and tap, in milliseconds. */
+const warningTime = 20_000;
+/** How long to wait for the platform to report the outcome of a payment, in milliseconds. */
+const paymentCheckTimeout = 10_000;
+const confirmationPage = '/order/confirmation';
+const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
-/** What one guest does at a kiosk. Nothing of it is left for the next one: the app begins anew. */
+/**
+ * The visit of one guest at a kiosk. It ends with a reload of the app, so nothing is left for the
+ * next guest.
+ */
 @Injectable({ providedIn: 'root' })
 export class KioskVisit {
   private readonly document = inject(DOCUMENT);
@@ -27,57 +30,60 @@ export class KioskVisit {
   private readonly overlays = inject(OverlayService);
   private readonly accountService = inject(AccountService);
   private readonly orderRecovery = inject(OrderRecovery, { optional: true });
-  private readonly unfinished: Promise<unknown>[] = [];
-  private searching?: Promise<boolean>;
+  private readonly pendingWork: Promise<unknown>[] = [];
+  private pendingSearch?: Promise<boolean>;
   private ending?: Promise<void>;
 
-  /** Ends the visits of guests who just walk away. */
+  /** Ends the visit when the guest walks away. */
   watch(): void {
-    const signs = ['touchend', 'click', 'mousemove', 'keydown'];
-    const thanked = this.router.events.pipe(
-      filter((event) => event instanceof NavigationEnd && event.url === thanks),
+    const activityEvents = ['touchend', 'click', 'mousemove', 'keydown'];
+    const ordered = this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd && event.url === confirmationPage),
     );
-    // What lies open would cover the number of the order.
-    thanked.subscribe(() => void this.overlays.closeAll());
-    const lastSign = merge(
-      thanked,
+    // An open modal would cover the order number.
+    ordered.subscribe(() => void this.overlays.closeAll());
+    const activity = merge(
+      ordered,
       interval(1000).pipe(filter(() => this.isTouchedInFrame())),
-      ...signs.map((sign) => fromEvent(this.document, sign)),
+      ...activityEvents.map((name) => fromEvent(this.document, name)),
     );
-    const untouchedFor = (time: () => number) =>
-      lastSign.pipe(
-        // Who waits for a payment has nothing to touch: then it is looked at again later.
-        switchMap(() => timer(time(), warning).pipe(exhaustMap(() => this.opensUnheardOrder()))),
+    const idleFor = (time: () => number) =>
+      activity.pipe(
+        // While a payment is pending, the guest has nothing to tap. So check the payment, and
+        // repeat that later.
+        switchMap(() => timer(time(), warningTime).pipe(exhaustMap(() => this.openLostOrder()))),
         filter((isOrdered) => !isOrdered),
       );
-    // Who has ordered goes to wait for the food, and somebody else may be waiting for the kiosk.
-    untouchedFor(() => (this.router.url === thanks ? minute : patience)).subscribe(
+    // After ordering, guests leave to wait for their food, and the next guest may need the kiosk.
+    idleFor(() => (this.router.url === confirmationPage ? minute : idleTimeout)).subscribe(
       () => void this.end(),
     );
-    untouchedFor(() => patience - warning).subscribe(() => this.warn());
+    idleFor(() => idleTimeout - warningTime).subscribe(() => this.warn());
 
-    // Whichever way they leave, the next one must not order in their name.
+    // If the guest leaves the confirmation, the next one must not order in their name.
     this.router.events
-      .pipe(filter((event) => event instanceof NavigationStart && this.router.url === thanks))
+      .pipe(
+        filter((event) => event instanceof NavigationStart && this.router.url === confirmationPage),
+      )
       .subscribe(() => void this.end());
 
-    // A long press offers to open links in windows that nobody could close.
+    // A long press would offer to open links in new windows, which nobody could close.
     this.document.addEventListener('contextmenu', (event) => event.preventDefault());
-    // A step back can bring the page of the last guest to life again.
-    addEventListener('pageshow', ({ persisted }) => persisted && void this.beginAnew());
+    // The browser's back button can restore the page of the last guest from its cache.
+    addEventListener('pageshow', ({ persisted }) => persisted && void this.restartApp());
   }
 
-  /** The visit ends only after this, unless it takes too long. */
-  waitFor(work: Promise<unknown>): void {
-    this.unfinished.push(work);
+  /** Delays the end of the visit until the work is done, but only for a few seconds. */
+  delayEndUntil(work: Promise<unknown>): void {
+    this.pendingWork.push(work);
   }
 
-  /** Asks first when there is something to lose. */
+  /** Ends the visit. Asks first if the guest would lose something. */
   async startOver(): Promise<void> {
-    if (await this.opensUnheardOrder()) return;
+    if (await this.openLostOrder()) return;
     const isSure =
-      !this.isUnderWay() ||
-      (await this.ask({
+      !this.hasStarted() ||
+      (await this.confirm({
         title: 'Kiosk.start_over',
         description: this.isPaymentOpen ? 'Kiosk.payment_is_open' : 'Kiosk.nothing_is_kept',
         okButtonText: 'Kiosk.start_over',
@@ -86,11 +92,11 @@ export class KioskVisit {
     if (isSure) await this.end();
   }
 
-  /** Who only talks the menu over goes on with one touch. */
+  /** Warns an idle guest, who can tap to keep ordering. */
   private warn(): void {
-    if (this.ending || !(this.isUnderWay() || this.overlays.isOpen())) return;
-    const soon = translate('Kiosk.starts_over_soon', { seconds: warning / 1000 });
-    void this.ask({
+    if (this.ending || !(this.hasStarted() || this.overlays.isOpen())) return;
+    const soon = translate('Kiosk.starts_over_soon', { seconds: warningTime / 1000 });
+    void this.confirm({
       title: 'Kiosk.still_there',
       description: this.isPaymentOpen ? `${translate('Kiosk.payment_is_open')} ${soon}` : soon,
       okButtonText: 'Kiosk.keep_ordering',
@@ -98,59 +104,64 @@ export class KioskVisit {
     });
   }
 
-  private ask(question: Question): Promise<boolean> {
-    return this.overlays.ask(question);
+  private confirm(question: Question): Promise<boolean> {
+    return this.overlays.confirm(question);
   }
 
-  /** A dish that is half made is in no bag yet. */
-  private isUnderWay(): boolean {
+  /** A product page counts, because a half-customized product isn't in the bag yet. */
+  private hasStarted(): boolean {
     const { authentication, basket } = this.store.getValue().appState;
     const isFilled = !!basket && !basket.isEmpty();
     const { url } = this.router;
-    return url !== thanks && (!!authentication || isFilled || isProductPage(url));
+    return url !== confirmationPage && (!!authentication || isFilled || isProductPage(url));
   }
 
   private get isPaymentOpen(): boolean {
     return !!this.store.getValue().appState.unansweredPayment;
   }
 
-  /** Leads on to an order whose answer got lost. One that is still on its way counts, too. */
-  private async opensUnheardOrder(): Promise<boolean> {
+  /**
+   * Opens an order whose response was lost. Also returns true while the payment is still being
+   * sent.
+   */
+  private async openLostOrder(): Promise<boolean> {
     if (!this.isPaymentOpen) return false;
-    if (!this.searching && this.store.getValue().localAppState.loading) return true;
-    this.searching ??= Promise.resolve(this.orderRecovery?.find())
+    if (!this.pendingSearch && this.store.getValue().localAppState.loading) return true;
+    this.pendingSearch ??= Promise.resolve(this.orderRecovery?.find())
       .then(Boolean, () => false)
-      .finally(() => (this.searching = undefined));
-    return Promise.race([this.searching, after(timeToAnswer).then(() => false)]);
+      .finally(() => (this.pendingSearch = undefined));
+    return Promise.race([this.pendingSearch, wait(paymentCheckTimeout).then(() => false)]);
   }
 
-  /** A page of others, such as that about allergens, keeps its events to itself. */
+  /**
+   * Detects taps in an iframe, such as the allergen page, whose events don't reach this document.
+   */
   private isTouchedInFrame(): boolean {
     return !!this.document.querySelector('iframe') && navigator.userActivation?.isActive;
   }
 
   end(): Promise<void> {
-    return (this.ending ??= this.beginAnew());
+    return (this.ending ??= this.restartApp());
   }
 
-  private async beginAnew(): Promise<void> {
-    // What is still under way has no screen to come back to; the first screen lies below.
+  private async restartApp(): Promise<void> {
+    // Unfinished work must not open anything. Only the first screen of index.html stays visible.
     this.document.querySelector('app-root')?.remove();
     const { authentication } = this.store.getValue().appState;
-    // Else it would go on as the bag of a guest.
+    // Otherwise signing out would turn the basket into a guest's basket.
     if (authentication) this.store.dispatch(setBasket());
-    const work = [authentication && this.accountService.signOut(), ...this.unfinished];
-    await Promise.race([Promise.allSettled(work), after(5000)]);
-    // Without a connection the browser would show a page of its own.
-    while (!(await isAppThere())) {
+    const work = [authentication && this.accountService.signOut(), ...this.pendingWork];
+    await Promise.race([Promise.allSettled(work), wait(5000)]);
+    // Reloading without a connection would show the browser's error page.
+    while (!(await isServerReachable())) {
       dispatchEvent(new Event('firstpagelost'));
-      await after(3000);
+      await wait(3000);
     }
     location.replace('/');
   }
 }
 
-function isAppThere(): Promise<boolean> {
+function isServerReachable(): Promise<boolean> {
   const options = { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(5000) } as const;
   return fetch('/', options).then(
     ({ ok }) => ok,

@@ -2,13 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { DomSanitizer } from '@angular/platform-browser';
 import { GenericModalComponent } from '../overlays/generic-modal.component';
 
-/** Shows a page of the brand's own site at a kiosk, where a new window would never be closed. */
+/** Shows a page of the brand's marketing site at a kiosk, where nobody could close a new window. */
 @Component({
   selector: 'app-outside-page',
   template: `
     <app-generic-modal [title]="title()" [contentTemplate]="content" (onXCloseBtn)="close()()" />
     <ng-template #content>
-      <!-- It may neither open windows, take the place of the app nor leave anything behind. -->
+      <!-- The page must not open windows, replace the app or store anything. -->
       <iframe sandbox="allow-scripts" [src]="page()" [title]="title()"></iframe>
     </ng-template>
   `,
@@ -33,11 +33,11 @@ export class OutsidePageComponent {
   private readonly sanitizer = inject(DomSanitizer);
 
   readonly title = input.required<string>();
-  /** Only one that the app has put together itself. */
-  readonly address = input.required<string>();
+  /** Only pass URLs that the app has built, because this skips Angular's security check. */
+  readonly url = input.required<string>();
   readonly close = input.required<() => void>();
 
   protected readonly page = computed(() =>
-    this.sanitizer.bypassSecurityTrustResourceUrl(this.address()),
+    this.sanitizer.bypassSecurityTrustResourceUrl(this.url()),
   );
 }

@@ -12,7 +12,7 @@ vi.mock('@capacitor/push-notifications', () => ({
   PushNotifications: { checkPermissions: async () => ({ receive: 'granted' }) },
 }));
 
-it('Braze learns who signs in, also when its start has failed at first', async () => {
+it('signing in tells Braze the user, even if its first start failed', async () => {
   const account = { apiKey: 'key', apiEndpoint: 'sdk.braze.example' };
   Object.assign(libraryEnvironment.braze, { ios: account });
   new FakePhone('ios');

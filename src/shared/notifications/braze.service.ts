@@ -10,7 +10,7 @@ import { PushNotificationService } from './push-notification.service';
 
 const logger = new LoggerService('BrazeService');
 
-/** Tells Braze, which sends the brand's messages, whose phone this is. */
+/** Tells Braze, which sends the brand's messages, which user this phone belongs to. */
 @Injectable({ providedIn: 'root' })
 export class BrazeService {
   private readonly plugin = inject(BRAZE).plugin;
@@ -21,9 +21,9 @@ export class BrazeService {
 
   private isBrazeInitiated = false;
 
-  /** For the start of the app, once. */
+  /** Call this once, when the app starts. */
   async start(): Promise<void> {
-    // Braze remembers the one who was signed in before.
+    // Skips the saved user, whom Braze remembers from the last start.
     this.users
       .pipe(
         skip(1),
@@ -33,7 +33,7 @@ export class BrazeService {
     await this.init();
   }
 
-  /** Whether the guest wants to see messages on this phone. */
+  /** Tells Braze whether the guest allows push messages on this phone. */
   async setPushStatus(): Promise<void> {
     await this.init();
     if (!this.isBrazeInitiated) return;
@@ -42,7 +42,7 @@ export class BrazeService {
     await this.plugin.setUserProfile({ pushStatus });
   }
 
-  /** What has failed is tried again with the next call. */
+  /** Starts the plug-in once. If that fails, the next call tries again. */
   private async init(): Promise<void> {
     const { ios, android } = this.environment.braze;
     const account = this.phone.platformName === 'ios' ? ios : android;

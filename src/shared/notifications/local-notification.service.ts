@@ -7,13 +7,13 @@ import { DeviceService } from '../device/device.service';
 interface CustomNotification {
   header: string;
   message: string;
-  /** The first one names the alert's button. */
+  /** The alert's button shows the title of the first action. */
   actions?: { title: string }[];
-  /** Tells the app which notification it was that the guest has opened. */
+  /** Identifies the notification that the guest opened. */
   actionTypeId?: string;
 }
 
-/** Tells the guest something: by a notification of the phone, or in the app while it is open. */
+/** Notifies the guest through the phone, or with an alert while the app is open. */
 @Injectable({ providedIn: 'root' })
 export class LocalNotificationService {
   private readonly phone = inject(NativeDevice);
@@ -32,15 +32,15 @@ export class LocalNotificationService {
   }
 
   /**
-   * `followUp` is what the guest reads in the app: in place of the notification, or after it. Answers
-   * what they said to it, and null when nothing was asked.
+   * Sends a notification. `followUp` appears in the app: instead of the notification if the app is
+   * open, otherwise after it. Returns the guest's answer, or null without a question.
    */
   async sendCustomNotification(
     notification: CustomNotification,
     followUp?: CustomNotification,
   ): Promise<boolean | null> {
     const isAllowed = await this.requestLocalNotificationPermissions();
-    if (!isAllowed || (await this.isInFront())) return this.tellInApp(notification, followUp);
+    if (!isAllowed || (await this.isAppOpen())) return this.alertInApp(notification, followUp);
 
     await this.schedule(notification);
     if (!followUp) return null;
@@ -48,13 +48,13 @@ export class LocalNotificationService {
     return this.sendCustomNotification(followUp);
   }
 
-  /** For what the app shows by itself while it is open. */
-  async notifyAway(notification: CustomNotification): Promise<void> {
+  /** Only notifies a guest who has left the app. For news that the app's pages show anyway. */
+  async notifyInBackground(notification: CustomNotification): Promise<void> {
     const isAllowed = await this.requestLocalNotificationPermissions();
-    if (isAllowed && !(await this.isInFront())) await this.schedule(notification);
+    if (isAllowed && !(await this.isAppOpen())) await this.schedule(notification);
   }
 
-  private async isInFront(): Promise<boolean> {
+  private async isAppOpen(): Promise<boolean> {
     const { App } = await import('@capacitor/app');
     return (await App.getState()).isActive;
   }
@@ -62,7 +62,7 @@ export class LocalNotificationService {
   private async schedule({ header, message, actionTypeId }: CustomNotification): Promise<void> {
     const { LocalNotifications } = await import('@capacitor/local-notifications');
     const notification = {
-      // The next one takes its place.
+      // The same ID for all, so that each notification replaces the last.
       id: 1,
       title: header,
       body: message,
@@ -77,7 +77,7 @@ export class LocalNotificationService {
     );
   }
 
-  private tellInApp(
+  private alertInApp(
     notification: CustomNotification,
     followUp?: CustomNotification,
   ): Promise<boolean> {

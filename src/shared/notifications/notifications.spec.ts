@@ -28,7 +28,7 @@ vi.mock('@capacitor/push-notifications', () => ({
 }));
 
 describe('notifications', () => {
-  it('reach a guest outside the app, who reads the rest inside', async () => {
+  it('a guest outside the app gets a notification, and the follow-up in the app', async () => {
     const phone = new FakePhone();
     const answer = TestBed.inject(LocalNotificationService).sendCustomNotification(
       { header: 'Nearly there', message: 'Open the app.' },
@@ -55,7 +55,7 @@ describe('notifications', () => {
       tokens: { gcmToken: 'token-1', fcmToken: 'token-1', gcmTokenReadability: true },
     },
   ] as const)(
-    'have an address on $system, and reach the services that send them',
+    'on $system, the push token is saved and push messages reach the providers',
     async ({ system, tokens }) => {
       const phone = new FakePhone(system);
       const provider = new PushProvider();

@@ -12,7 +12,7 @@ import { DeviceService } from '../device/device.service';
 
 const plugin = () => import('@capacitor/push-notifications');
 
-/** Push messages reach the phone app alone. */
+/** Receives push messages, which only the phone app supports. */
 @Injectable({ providedIn: 'root' })
 export class PushNotificationService {
   private readonly isNative = inject(NativeDevice).isNative;
@@ -23,17 +23,17 @@ export class PushNotificationService {
   private readonly destroyRef = inject(DestroyRef);
   private readonly logger = new LoggerService('PushNotificationService');
 
-  /** Registers the phone; for the start of the app, once. */
+  /** Registers the phone for push messages. Call this once, when the app starts. */
   async start(): Promise<void> {
     if (!this.isNative) return;
     this.platform.resume
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => void this.clearTray());
+      .subscribe(() => void this.clearNotifications());
     try {
       const { PushNotifications } = await plugin();
       this.providers.forEach((provider) => provider.initProvider());
       await PushNotifications.addListener('registration', (token) => {
-        this.keepToken(token.value);
+        this.saveToken(token.value);
         this.providers.forEach((provider) => provider.onPushTokenReceived(token));
       });
       await PushNotifications.addListener('registrationError', ({ error }) =>
@@ -46,7 +46,7 @@ export class PushNotificationService {
         this.providers.forEach((provider) => provider.pushNotificationActionPerformed(action)),
       );
       await PushNotifications.register();
-      await this.clearTray();
+      await this.clearNotifications();
     } catch (failure) {
       this.logger.error('error - ', failure);
     }
@@ -58,7 +58,10 @@ export class PushNotificationService {
     return (await PushNotifications.checkPermissions()).receive;
   }
 
-  /** Asks the guest where that is still open, and offers the settings to those who have refused. */
+  /**
+   * Asks for the permission if the guest hasn't decided yet. If they denied it, offers the
+   * settings.
+   */
   async requestPushPermissions(offerSettings = false): Promise<PermissionState> {
     const permission = await this.getPushPermissionStatus();
     if (permission === 'granted') return permission;
@@ -70,16 +73,16 @@ export class PushNotificationService {
     return wasThere ? this.getPushPermissionStatus() : permission;
   }
 
-  /** The next sign-in or change of the profile tells it to the platform. */
-  private keepToken(token: string): void {
+  /** Saves the token. The next sign-in or profile update sends it to the platform. */
+  private saveToken(token: string): void {
     const tokens = this.platform.is('ios')
       ? { apnToken: token, gcmTokenReadability: false }
       : { gcmToken: token, fcmToken: token, gcmTokenReadability: true };
     this.store.dispatch(pushTokens(new PushTokens(tokens)));
   }
 
-  /** Who has opened the app has seen what there is. */
-  private async clearTray(): Promise<void> {
+  /** Removes delivered notifications when the guest opens the app. */
+  private async clearNotifications(): Promise<void> {
     const { PushNotifications } = await plugin();
     await PushNotifications.removeAllDeliveredNotifications().catch(() => undefined);
   }

@@ -13,7 +13,7 @@ import {
 import { SvgIconComponent } from '../icon/svg-icon.component';
 import { TranslatePipe } from '../texts/translate.pipe';
 
-/** The frame of the app's modal screens. It reports its buttons and never closes anything. */
+/** The frame of all modals. It reports clicks on its buttons, but never closes the modal itself. */
 @Component({
   selector: 'app-generic-modal',
   templateUrl: './generic-modal.component.html',
@@ -28,7 +28,7 @@ export class GenericModalComponent {
   readonly showXCloseBtn = input(true);
   readonly contentTemplate = input<TemplateRef<unknown>>();
 
-  // A button is drawn only when somebody listens to it, and only an emitter can tell.
+  // The template only shows buttons that have a listener. Only an `EventEmitter` can tell.
   @Output() readonly onBack = new EventEmitter<void>();
   @Output() readonly onKeyDown = new EventEmitter<KeyboardEvent>();
   @Output() readonly onXCloseBtn = new EventEmitter<void>();
@@ -37,7 +37,8 @@ export class GenericModalComponent {
 
   constructor() {
     let last = '';
-    // The button that has led to the next step goes with the one before, and the focus with it.
+    // In a modal with several steps, the button that was pressed disappears with its step. So move
+    // the focus to the new title.
     afterRenderEffect(() => {
       const title = this.title();
       if (last && title !== last) this.heading()?.nativeElement.focus({ preventScroll: true });

@@ -3,7 +3,7 @@ import { SvgIconComponent } from '../icon/svg-icon.component';
 import { TranslatePipe } from '../texts/translate.pipe';
 import { GenericModalComponent } from './generic-modal.component';
 
-/** A small window to read or to decide something. Its opener closes it. */
+/** A small modal with a message or a question. The caller closes it. */
 @Component({
   selector: 'app-generic-popup',
   templateUrl: './generic-popup.component.html',
@@ -13,7 +13,7 @@ import { GenericModalComponent } from './generic-modal.component';
 })
 export class GenericPopupComponent {
   readonly title = input('');
-  /** May hold markup; it is sanitised before it is shown. */
+  /** May contain HTML, which is sanitized. */
   readonly description = input('');
   readonly okButtonText = input('Common.Labels.Ok');
   readonly cancelButtonText = input<string | null>('Common.Labels.Cancel');

@@ -3,7 +3,7 @@ import type { ModalOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { GenericPopupComponent } from './generic-popup.component';
 
-/** Puts a modal on the screen. The code of the framework's modals comes with the first of them. */
+/** Opens modals. Ionic's code for them loads together with this service. */
 @Injectable({ providedIn: 'root' })
 export class ModalPresenter {
   private readonly modalController = createEnvironmentInjector(
@@ -11,38 +11,43 @@ export class ModalPresenter {
     inject(EnvironmentInjector),
   ).get(ModalController);
 
-  /** The window of most questions; it must open without a network, too. */
+  /** The modal of most questions. Part of this bundle, because it must also open offline. */
   readonly popup = GenericPopupComponent;
 
-  private readonly onTheirWay = new Set<unknown>();
+  private readonly opening = new Set<unknown>();
 
-  /** Answers nothing to a second tap, when such a window is on its way already. */
+  /**
+   * Opens a modal. Returns undefined if the same modal is already opening, for example after a
+   * double tap.
+   */
   async present(options: ModalOptions): Promise<HTMLIonModalElement | undefined> {
     const { component } = options;
-    if (this.onTheirWay.has(component)) return undefined;
-    // Each question wants an answer.
-    if (component !== this.popup) this.onTheirWay.add(component);
+    if (this.opening.has(component)) return undefined;
+    // Several questions may open at once, because each needs an answer.
+    if (component !== this.popup) this.opening.add(component);
     try {
       const modal = await this.modalController.create(options);
-      modal.addEventListener('ionModalWillPresent', () => nameByHeading(modal), { once: true });
-      modal.addEventListener('ionModalDidDismiss', () => uncoverPage(modal), { once: true });
+      modal.addEventListener('ionModalWillPresent', () => labelByHeading(modal), { once: true });
+      modal.addEventListener('ionModalDidDismiss', () => showPageToScreenReaders(modal), {
+        once: true,
+      });
       await modal.present();
       return modal;
     } finally {
-      this.onTheirWay.delete(component);
+      this.opening.delete(component);
     }
   }
 }
 
-/** The framework's dialog has no name: readers of the screen hear its heading. */
-function nameByHeading(modal: HTMLIonModalElement): void {
+/** Labels the dialog with its heading for screen readers, because Ionic doesn't. */
+function labelByHeading(modal: HTMLIonModalElement): void {
   const heading = modal.querySelector('h1, h2')?.textContent.trim();
   const dialog = modal.shadowRoot?.querySelector('[role=dialog]');
   if (heading) dialog?.setAttribute('aria-label', heading);
 }
 
-/** Of two that close at once, the framework leaves the page hidden from screen readers. */
-function uncoverPage(gone: HTMLIonModalElement): void {
+/** If two modals close at once, Ionic leaves the page hidden from screen readers. */
+function showPageToScreenReaders(gone: HTMLIonModalElement): void {
   const { body } = gone.ownerDocument;
   const others = [...body.querySelectorAll('ion-modal:not(.overlay-hidden)')];
   if (others.some((modal) => modal !== gone)) return;

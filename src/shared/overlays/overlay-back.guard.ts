@@ -2,11 +2,14 @@ import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { OverlayService } from './overlay.service';
 
-/** A step back in the browser closes the window on top; the page below stays. */
-export const overlayBackGuard: CanActivateFn = () => !takesStepBack();
+/** The browser's back button closes the top modal instead of leaving the page. */
+export const overlayBackGuard: CanActivateFn = () => !closeModalOnStepBack();
 
-/** Guards of a page that is left come first, so they have to ask by themselves. */
-export function takesStepBack(): boolean {
+/**
+ * Closes the top modal on a browser step back and returns whether there was one. Guards that decide
+ * whether a page may be left run before `overlayBackGuard`, so they must call this themselves.
+ */
+export function closeModalOnStepBack(): boolean {
   const overlays = inject(OverlayService);
   const steppedBack = inject(Router).currentNavigation()?.trigger === 'popstate';
   return steppedBack && overlays.stepBack();

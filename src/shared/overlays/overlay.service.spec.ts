@@ -9,10 +9,10 @@ import { StoreHandle } from '../../core/state/root-state';
 import { BusyScreen } from '../busy/busy-screen';
 import { ToastService } from '../toasts/toast.service';
 import { ModalPresenter } from './modal-presenter';
-import { AnsweringWindow, OverlayService } from './overlay.service';
+import { ModalWithResult, OverlayService } from './overlay.service';
 
-/** A window of the framework, without a screen. */
-class PlayedModal {
+/** Replaces Ionic's modal, which needs a browser. */
+class FakeModal {
   private leave!: (dismissal: { data: unknown }) => void;
   private readonly left = new Promise((resolve) => (this.leave = resolve));
   readonly onWillDismiss = () => this.left;
@@ -26,15 +26,15 @@ class PlayedModal {
   }
 }
 
-describe('windows over the page', () => {
-  const window = class {} as unknown as Type<AnsweringWindow>;
-  let modals: PlayedModal[];
+describe('modals', () => {
+  const window = class {} as unknown as Type<ModalWithResult>;
+  let modals: FakeModal[];
   let overlays: OverlayService;
 
   beforeEach(() => {
     modals = [];
     const present = async (options: ModalOptions) => {
-      modals.push(new PlayedModal(options));
+      modals.push(new FakeModal(options));
       return modals.at(-1);
     };
     TestBed.configureTestingModule({
@@ -50,10 +50,10 @@ describe('windows over the page', () => {
   const opened = (count: number) => vi.waitFor(() => expect(modals).toHaveLength(count));
   const toasts = () => TestBed.inject(ToastService).toasts();
 
-  /** Presses Android's back button; answers whether the page below would hear of it. */
+  /** Presses Android's back button. Returns whether the page below would get the event. */
   async function pressBack(): Promise<boolean> {
     const handlers: (() => unknown)[] = [];
-    // The framework's own way back, which other tests may have left on the document, has priority 0.
+    // Ignores Ionic's own handler (priority 0), which other tests may have left on the document.
     const register = (priority: number, handler: () => unknown) =>
       priority > 0 && handlers.push(handler);
     document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
@@ -61,15 +61,15 @@ describe('windows over the page', () => {
     return !handlers.length;
   }
 
-  it('answer the back button: a question with "No", a forced update not at all', async () => {
-    const answer = overlays.ask({ title: 'Empty the bag?', cancelButtonText: 'No' });
+  it('back button answers a question with "No", but does not close a forced update', async () => {
+    const answer = overlays.confirm({ title: 'Empty the bag?', cancelButtonText: 'No' });
     await opened(1);
     expect(await pressBack()).toBe(false);
     expect(await answer).toBe(false);
     expect(await pressBack()).toBe(true);
 
     const update = vi.fn();
-    void overlays.ask({ title: 'Update', dismissible: false }).then(update);
+    void overlays.confirm({ title: 'Update', dismissible: false }).then(update);
     await opened(2);
     expect(await pressBack()).toBe(false);
     await waitForRequests();
@@ -78,11 +78,11 @@ describe('windows over the page', () => {
     await vi.waitFor(() => expect(update).toHaveBeenCalledWith(true));
   });
 
-  it('wait for each other where nobody has tapped for them', async () => {
-    const asked = overlays.ask({ title: 'Empty the bag?', cancelButtonText: 'No' });
+  it('a modal without a tap waits until the others are closed', async () => {
+    const asked = overlays.confirm({ title: 'Empty the bag?', cancelButtonText: 'No' });
     await opened(1);
     const offered = overlays.show(window, {}, { afterOthers: true });
-    const news = overlays.ask({ title: 'Sold out' });
+    const news = overlays.confirm({ title: 'Sold out' });
     await opened(2);
 
     await pressBack();
@@ -90,7 +90,7 @@ describe('windows over the page', () => {
     const begun = asked.then(() => TestBed.inject(BusyScreen).show());
     await pressBack();
     const uncover = await begun;
-    // What the answer has begun may lead to another page.
+    // The work that the answer started may open another page.
     await waitForRequests();
     expect(modals).toHaveLength(2);
     uncover();
@@ -100,8 +100,8 @@ describe('windows over the page', () => {
     await offered;
   });
 
-  it('stay open under the busy screen, whatever the guest presses', async () => {
-    const answer = overlays.ask({ title: 'Order Time' });
+  it('back button is ignored while the busy screen shows', async () => {
+    const answer = overlays.confirm({ title: 'Order Time' });
     await opened(1);
     const left = vi.fn();
     void answer.then(left);
@@ -114,9 +114,9 @@ describe('windows over the page', () => {
     await answer;
   });
 
-  it('lie over no busy screen, whoever is waiting', async () => {
+  it('an open modal hides the busy screen', async () => {
     const { loading } = TestBed.inject(StoreHandle).localAppState;
-    void TestBed.inject(BusyScreen).showDuring(() => overlays.ask({ title: 'Empty the bag?' }));
+    void TestBed.inject(BusyScreen).showDuring(() => overlays.confirm({ title: 'Empty the bag?' }));
     expect(loading()).toBe(true);
 
     await opened(1);
@@ -124,15 +124,15 @@ describe('windows over the page', () => {
     await pressBack();
   });
 
-  it('close one after the other, one for each Escape', async () => {
+  it('each press of Escape closes one modal', async () => {
     const left: string[] = [];
     void overlays.show(window).then(() => left.push('below'));
     await opened(1);
-    void overlays.ask({ title: 'Sure?' }).then(() => left.push('above'));
+    void overlays.confirm({ title: 'Sure?' }).then(() => left.push('above'));
     await opened(2);
 
-    const frameworkHears = vi.fn();
-    document.addEventListener('keydown', frameworkHears);
+    const frameworkListener = vi.fn();
+    document.addEventListener('keydown', frameworkListener);
     const press = (repeat = false) =>
       document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', repeat }));
     press();
@@ -140,21 +140,21 @@ describe('windows over the page', () => {
     await vi.waitFor(() => expect(left).toEqual(['above']));
     press();
     await vi.waitFor(() => expect(left).toEqual(['above', 'below']));
-    expect(frameworkHears).not.toHaveBeenCalled();
-    document.removeEventListener('keydown', frameworkHears);
+    expect(frameworkListener).not.toHaveBeenCalled();
+    document.removeEventListener('keydown', frameworkListener);
   });
 
-  it('ask a question once, however often the guest taps', async () => {
+  it('tapping twice opens a question once', async () => {
     const question = { title: 'Sign out?', cancelButtonText: 'No' };
-    const [first, second] = [overlays.ask(question), overlays.ask(question)];
+    const [first, second] = [overlays.confirm(question), overlays.confirm(question)];
     await opened(1);
     modals[0]!.options.componentProps!['onOk']();
     expect(await Promise.all([first, second])).toEqual([true, false]);
   });
 
-  it('say in a toast what they cannot show without their code', async () => {
+  it("if a modal's code fails to load, a toast tells the guest", async () => {
     const lost = Promise.reject(new TypeError('Failed to fetch'));
-    expect(await overlays.show(lost as Promise<Type<AnsweringWindow>>)).toBeUndefined();
+    expect(await overlays.show(lost as Promise<Type<ModalWithResult>>)).toBeUndefined();
     expect(toasts()).toMatchObject([{ message: 'This could not be loaded. Please try again.' }]);
 
     TestBed.inject(ModalPresenter).present = () => Promise.reject(new TypeError('Failed to fetch'));
@@ -164,16 +164,16 @@ describe('windows over the page', () => {
 
   it.each([
     {
-      what: 'text of the server, as text',
+      what: "the server's message with escaped HTML",
       failure: new HttpErrorResponse({ error: { message: 'See &lt;a href="//x">us&lt;/a>' } }),
       told: 'See &lt;a href=&quot;//x&quot;&gt;us&lt;/a&gt;',
     },
     {
-      what: 'nothing written for developers',
+      what: 'a general message instead of a technical one',
       failure: new TypeError('Cannot read properties of null'),
       told: 'That did not work. Please try again.',
     },
-  ])('tell of a failure: $what', async ({ failure, told }) => {
+  ])('a failed request shows $what', async ({ failure, told }) => {
     void overlays.alertFailure(failure);
     await opened(1);
     expect(modals[0]!.options.componentProps).toMatchObject({ description: told });

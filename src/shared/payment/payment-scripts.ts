@@ -8,10 +8,10 @@ import { walletOf } from '../../core/payment/digital-wallet';
 import { PaymentType } from '../../core/payment/payment-type';
 import { StoreHandle } from '../../core/state/root-state';
 
-/** Who draws the card fields. */
+/** The provider of the card fields. */
 export type CardFieldProvider = 'OLO_CHECKOUT_JS' | 'PCI_PROXY' | 'OLO_PAY';
 
-/** Gets the scripts with which others draw card fields and wallets into our pages. */
+/** Loads the scripts of the providers that draw card fields and wallets into our pages. */
 @Injectable({ providedIn: 'root' })
 export class PaymentScripts {
   private readonly environment = inject(ENVIRONMENT);
@@ -20,66 +20,69 @@ export class PaymentScripts {
   private readonly templateService = inject(TemplateService);
   private readonly oloOrderingService = inject(OloOrderingService);
 
-  private readonly addresses: Record<CardFieldProvider, string> = {
+  private readonly urls: Record<CardFieldProvider, string> = {
     OLO_CHECKOUT_JS: this.environment.oloCheckoutJs,
     PCI_PROXY: this.environment.pciProxyJs,
     OLO_PAY: this.environment.oloPayJs,
   };
 
-  /** Called while the guest still looks at the bag, so that the card fields are there at checkout. */
-  async prepare(): Promise<void> {
+  /**
+   * Loads the scripts while the guest is still in the bag, so that checkout shows the card fields
+   * sooner.
+   */
+  async preload(): Promise<void> {
     const { basket } = this.store.getValue().appState;
     if (!basket) return;
     try {
       const schemes = await this.oloOrderingService.getBillingSchemes(basket);
       await Promise.all(
         schemes
-          .flatMap((scheme) => this.firstMakerOf(scheme) ?? [])
-          .map((maker) => this.load(maker)),
+          .flatMap((scheme) => this.firstProviderOf(scheme) ?? [])
+          .map((provider) => this.load(provider)),
       );
     } catch {
-      // Checkout asks again, and knows what to do without an answer.
+      // Checkout repeats this request and handles its errors.
     }
   }
 
-  async load(maker: CardFieldProvider): Promise<void> {
+  async load(provider: CardFieldProvider): Promise<void> {
     if (
-      maker === 'OLO_CHECKOUT_JS' &&
+      provider === 'OLO_CHECKOUT_JS' &&
       !this.environment.production &&
-      this.asked('forcedOloIframeFailure') === 'true'
+      this.queryParameter('forcedOloIframeFailure') === 'true'
     ) {
       throw new Error('The address asks for this failure');
     }
-    const isThere = await this.templateService.loadScript(this.addresses[maker]);
-    if (!isThere) throw new Error(`The script of ${maker} cannot be loaded`);
+    const isThere = await this.templateService.loadScript(this.urls[provider]);
+    if (!isThere) throw new Error(`The script of ${provider} cannot be loaded`);
   }
 
-  /** Who may draw the card fields: the restaurant's own choice first, then who takes over. */
+  /** Returns the possible providers: the restaurant's choice first, then the fallbacks. */
   cardFieldProvidersFor({ supportsolopay }: BillingScheme): CardFieldProvider[] {
     const { olopay, activePciCheckoutProduct, fallbackPciCheckoutProduct } = this.environment;
     const wanted =
-      this.asked('pci_payment_override') ||
+      this.queryParameter('pci_payment_override') ||
       this.store.getValue().appState.basket?.restaurant?.cuvel?.primary_pci_provider;
     const all = [
       olopay || supportsolopay ? 'OLO_PAY' : wanted,
       activePciCheckoutProduct,
       fallbackPciCheckoutProduct,
     ];
-    return [...new Set(all)].filter((maker) => this.isKnown(maker));
+    return [...new Set(all)].filter((provider) => this.isKnown(provider));
   }
 
-  private firstMakerOf(scheme: BillingScheme): CardFieldProvider | undefined {
+  private firstProviderOf(scheme: BillingScheme): CardFieldProvider | undefined {
     if (scheme.type === PaymentType.CreditCard) return this.cardFieldProvidersFor(scheme)[0];
-    // In a browser the wallets come with Olo Pay.
+    // In a browser, Olo Pay also provides the wallets.
     return walletOf(scheme) && !this.environment.isMobileApp ? 'OLO_PAY' : undefined;
   }
 
-  /** Testers choose by the address. */
-  private asked(parameter: string): string | null {
+  /** Reads a URL parameter with which testers can override a setting. */
+  private queryParameter(parameter: string): string | null {
     return this.router.routerState.snapshot.root.queryParamMap.get(parameter);
   }
 
-  private isKnown(maker: string | null | undefined): maker is CardFieldProvider {
-    return !!maker && Object.hasOwn(this.addresses, maker);
+  private isKnown(provider: string | null | undefined): provider is CardFieldProvider {
+    return !!provider && Object.hasOwn(this.urls, provider);
   }
 }

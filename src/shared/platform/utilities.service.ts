@@ -2,20 +2,20 @@ import { inject, Injectable } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 
-/** What is possible where the app runs: installed on a phone, in a browser or at a kiosk. */
+/** Tells what the app can do where it runs: on a phone, in a browser or at a kiosk. */
 @Injectable({ providedIn: 'root' })
 export class UtilitiesService {
   private readonly platform = inject(Platform);
   private readonly environment = inject(ENVIRONMENT);
 
-  /** A phone or a tablet, however wide it is: the installed app or a browser. */
+  /** Phones and tablets of any width, in the installed app or a browser. */
   isMobilePlatform(): boolean {
     return (
       this.environment.isMobileApp || this.platform.is('mobile') || this.platform.is('mobileweb')
     );
   }
 
-  /** A phone's browser. */
+  /** The browser of a phone. */
   isMobileWebPlatform(): boolean {
     return this.platform.is('mobileweb');
   }
@@ -30,17 +30,23 @@ export class UtilitiesService {
     return window.innerWidth >= 1024;
   }
 
-  /** Only the installed app is told where in line a party is, and lets it change its wishes. */
+  /**
+   * Whether the guest can see a party's place on the waitlist and change the party. Only in the
+   * installed app.
+   */
   canFollowParty(): boolean {
     return this.isMobileAppPlatform();
   }
 
-  /** The guests of a kiosk are at the restaurant, and take the food there. */
+  /** False at a kiosk, whose guests order and pick up at its own restaurant. */
   canChooseRestaurant(): boolean {
     return !this.environment.isKiosk;
   }
 
-  /** A kiosk is in other hands soon: nobody can be reached there later, nor leave anything behind. */
+  /**
+   * False at a kiosk, which the next guest uses soon. So don't save anything there or send the
+   * guest news.
+   */
   isPersonalDevice(): boolean {
     return !this.environment.isKiosk;
   }

@@ -3,7 +3,7 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { UtilitiesService } from '../platform/utilities.service';
 
-/** Reads a page again when the guest pulls it down. Only the installed app does so. */
+/** Lets guests of the installed app pull a page down to refresh it. */
 @Component({
   selector: 'app-pull-to-refresh',
   template: `
@@ -27,7 +27,7 @@ import { UtilitiesService } from '../platform/utilities.service';
 export class PullToRefreshComponent {
   protected readonly isInstalled = inject(UtilitiesService).isMobileAppPlatform();
 
-  /** The page is held down until it has settled. */
+  /** Reloads the page's data. The spinner stays until the promise settles. */
   readonly refresh = input.required<() => Promise<unknown>>();
 
   protected async start(control: IonRefresher): Promise<void> {

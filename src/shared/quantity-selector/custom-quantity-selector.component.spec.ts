@@ -34,7 +34,7 @@ describe('the quantity selector', () => {
     return fixture.nativeElement.querySelector('output').textContent;
   }
 
-  it('takes a line of the bag down to 0, and no further', async () => {
+  it('stops at 0 when a guest removes a line from the bag', async () => {
     await show({ value: 2, showRemoveIcon: true });
 
     expect(await press('Decrease')).toBe('1');
@@ -43,13 +43,13 @@ describe('the quantity selector', () => {
     expect(changes.map(({ value }) => value)).toEqual([1, 0, 0]);
   });
 
-  it('goes from the least that there can be to none', async () => {
+  it('skips quantities between 0 and the minimum', async () => {
     await show({ value: 11, min: 10, showRemoveIcon: true });
     expect(await press('Decrease', 'Decrease')).toBe('0');
     expect(await press('Increase')).toBe('10');
   });
 
-  it('stays where it is when its host refuses a step', async () => {
+  it('keeps the quantity if the host rejects a change', async () => {
     await show({ value: 2 });
     refuses = true;
     expect(await press('Increase', 'Decrease')).toBe('2');
@@ -57,7 +57,7 @@ describe('the quantity selector', () => {
     refuses = false;
   });
 
-  it('counts on when taps come faster than its host can answer', async () => {
+  it('counts every tap, even before the host has updated the quantity', async () => {
     await show({ value: 2 });
     refuses = true;
     button('Increase').click();
@@ -73,7 +73,7 @@ describe('the quantity selector', () => {
     { inputs: { value: 99, max: 0 }, enabled: [true, false] },
     { inputs: { value: 4, max: 4 }, enabled: [true, false] },
     { inputs: { value: 3, disabled: true }, enabled: [false, false] },
-  ])('has minus and plus $enabled with $inputs', async ({ inputs, enabled }) => {
+  ])('enables minus and plus: $enabled with $inputs', async ({ inputs, enabled }) => {
     await show(inputs);
     expect(canPress()).toEqual(enabled);
   });

@@ -19,9 +19,12 @@ export interface QuantityChange {
   max: number;
 }
 
-const most = 99;
+const maxQuantity = 99;
 
-/** Minus, count and plus: steps a number that its host keeps. */
+/**
+ * Buttons for less and more, with the quantity between them. The host component stores the
+ * quantity.
+ */
 @Component({
   selector: 'app-custom-quantity-selector',
   templateUrl: './custom-quantity-selector.component.html',
@@ -32,51 +35,56 @@ const most = 99;
 export class CustomQuantitySelectorComponent {
   private readonly injector = inject(Injector);
 
-  /** The host gives each new count back here; a step that it refuses leaves the old one. */
+  /** The host sets the new quantity here. If it rejects a change, the old one stays. */
   readonly value = input(1);
   readonly min = input(1, { transform: (min: unknown) => numberAttribute(min, 0) || 1 });
-  readonly max = input(most, {
-    transform: (max: unknown) => Math.min(numberAttribute(max, 0) || most, most),
+  readonly max = input(maxQuantity, {
+    transform: (max: unknown) => Math.min(numberAttribute(max, 0) || maxQuantity, maxQuantity),
   });
-  /** Whether a step below `min` leads to 0; so a guest removes a line of the bag. */
+  /** Whether a step below `min` leads to 0, which removes a line from the bag. */
   readonly delete = input(true);
   readonly smallSelector = input(false, { transform: booleanAttribute });
   /** For dark backgrounds. */
   readonly secondaryStyle = input(false, { transform: booleanAttribute });
-  /** The last step down is shown as a removal. */
+  /** Shows a trash icon for the last step down. */
   readonly showRemoveIcon = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** Tells people who do not see the page what is counted. */
+  /** What is being counted, for screen readers. */
   readonly productName = input<string>();
 
   readonly valueChanged = output<QuantityChange>();
 
-  /** What the host was told last. Until the page shows its answer, quick taps count on from here. */
-  private told?: number;
+  /**
+   * The quantity that was last emitted. Quick taps continue from here until the host has updated
+   * `value`.
+   */
+  private lastEmitted?: number;
 
-  protected readonly removes = computed(() => this.showRemoveIcon() && this.value() <= this.min());
+  protected readonly isRemoval = computed(
+    () => this.showRemoveIcon() && this.value() <= this.min(),
+  );
 
   protected readonly icons = computed(() => {
     const size = this.smallSelector() ? 16 : 24;
     return {
-      minus: this.removes() ? `${size}-trash` : `${size}-circle-minus`,
+      minus: this.isRemoval() ? `${size}-trash` : `${size}-circle-minus`,
       plus: `${size}-circle-add`,
     };
   });
 
   protected readonly canDecrease = computed(() => {
     if (this.disabled() || (this.value() <= this.min() && !this.delete())) return false;
-    // The removal stays open to those who said no to it before.
-    return this.value() > 0 || this.removes();
+    // A guest who canceled the removal can try again.
+    return this.value() > 0 || this.isRemoval();
   });
   protected readonly canIncrease = computed(() => !this.disabled() && this.value() < this.max());
 
   protected step(by: 1 | -1): void {
-    const next = (this.told ?? this.value()) + by;
+    const next = (this.lastEmitted ?? this.value()) + by;
     const quantity = next >= this.min() ? next : by > 0 ? this.min() : 0;
     if (quantity > this.max() || (!quantity && !this.delete())) return;
-    this.told = quantity;
-    afterNextRender(() => (this.told = undefined), { injector: this.injector });
+    this.lastEmitted = quantity;
+    afterNextRender(() => (this.lastEmitted = undefined), { injector: this.injector });
     this.valueChanged.emit({ value: quantity, min: this.min(), max: this.max() });
   }
 }

@@ -5,12 +5,12 @@ import { translate } from '../../core/texts/translate';
 import { UtilitiesService } from '../platform/utilities.service';
 import { ToastService } from '../toasts/toast.service';
 
-/** As Chromium, Firefox and Safari say it. */
-const lost = /import\w* (a )?module/i;
+/** The error messages of Chromium, Firefox and Safari. */
+const importErrors = /import\w* (a )?module/i;
 
 /**
- * Much code comes with the first tap that needs it. Where a weak connection loses it, the guest hears of
- * it. Where the host has another release by now, it is gone for good, and the app is loaded anew.
+ * Handles lazy imports that fail. On a weak connection, the guest sees an error message. If the
+ * server has a new release, the old files are gone, so the app reloads.
  */
 @Injectable({ providedIn: 'root' })
 export class ChunkLoadErrors {
@@ -18,33 +18,35 @@ export class ChunkLoadErrors {
   private readonly router = inject(Router);
   private readonly utilities = inject(UtilitiesService);
 
-  /** Watches for as long as it is subscribed to. */
+  /** Handles failed imports that nothing else catches, for as long as this is subscribed to. */
   readonly watch = fromEvent<PromiseRejectionEvent>(window, 'unhandledrejection').pipe(
-    // Until the first tap the app loads only what nobody has asked for.
-    filter(({ reason }) => lost.test(String(reason)) && navigator.userActivation?.hasBeenActive),
-    // What one tap asks for can be in several files.
+    // Before the first tap, the app only prefetches, and the guest doesn't miss anything.
+    filter(
+      ({ reason }) => importErrors.test(String(reason)) && navigator.userActivation?.hasBeenActive,
+    ),
+    // One tap can import several files.
     throttleTime(4000),
-    tap(() => this.tell()),
+    tap(() => this.handleFailure()),
   );
 
-  /** For what a tap opens. */
-  tell(): void {
+  /** Tells the guest that something didn't open after a tap. */
+  handleFailure(): void {
     this.toasts.presentFailure(translate('Error.not_loaded'));
-    void this.takeUpRelease(() => location.reload());
+    void this.loadNewRelease(() => location.reload());
   }
 
-  /** For a page. */
-  tellOfPage(address: string): void {
+  /** Tells the guest that a page didn't open. */
+  handlePageFailure(pageUrl: string): void {
     const look = { icon: '24-info' };
     this.toasts.presentToast(translate('Error.page_not_loaded'), true, 0, look);
     const { url } = this.router;
-    const hasGoneOn = () => this.router.url !== url;
-    void this.takeUpRelease(() => (hasGoneOn() ? location.reload() : location.assign(address)));
+    const hasMovedOn = () => this.router.url !== url;
+    void this.loadNewRelease(() => (hasMovedOn() ? location.reload() : location.assign(pageUrl)));
   }
 
-  private async takeUpRelease(load: () => void): Promise<void> {
+  private async loadNewRelease(load: () => void): Promise<void> {
     if (!(await hasOtherRelease())) return;
-    // The bag survives it, but a kiosk keeps nothing: in the middle of a visit, the guest decides.
+    // The bag survives a reload, except at a kiosk. There, the guest decides during a visit.
     const isBetweenGuests = this.router.url === '/home';
     if (this.utilities.isPersonalDevice() || isBetweenGuests) return load();
     const link = { text: translate('Kiosk.start_over'), opens: '/home' };
@@ -52,7 +54,7 @@ export class ChunkLoadErrors {
   }
 }
 
-/** Each release begins with a script of another name. */
+/** Each release has another name for its main script. */
 async function hasOtherRelease(): Promise<boolean> {
   const options = { cache: 'no-store', signal: AbortSignal.timeout(5000) } as const;
   const page = await fetch('/', options).then(

@@ -2,34 +2,32 @@ import type { GenericEvent } from '../../core/state/event-state/event-payloads';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { menuPage } from './menu-page';
 
-/** A link of the shell and the event that its click sends. */
+/** A link of the navigation, with the event that a click sends. */
 export interface NavigationLink {
   text: string;
-  /** A page of the app. */
+  /** The path of a page in the app. */
   opens: string;
   event: Partial<GenericEvent>;
 }
 
 const origin = () => `${location.origin}/`;
 
-/** The address that analytics know for ordering: the menu once a restaurant is chosen. */
-export function orderingAddress(restaurant: Restaurant | undefined): string {
-  return restaurant
-    ? location.origin + menuPage(restaurant.slug).join('/')
-    : pageAddress('location');
+/** Returns the URL that analytics use for ordering: the menu if a restaurant is selected. */
+export function orderingUrl(restaurant: Restaurant | undefined): string {
+  return restaurant ? location.origin + menuPage(restaurant.slug).join('/') : pageUrl('location');
 }
 
-export function pageAddress(path: string): string {
+export function pageUrl(path: string): string {
   return origin() + path;
 }
 
 export function navigationClick(
   type: 'header' | 'flyout' | 'footer',
   text: string,
-  address: string,
+  url: string,
 ): Partial<GenericEvent> {
   return {
     event_name: 'nav_click',
-    params: { nav_type: type, link_text: text, link_url: address },
+    params: { nav_type: type, link_text: text, link_url: url },
   };
 }

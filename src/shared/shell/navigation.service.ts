@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationSkipped, NavigationStart, Router } from '@angular/router';
 import { filter } from 'rxjs';
 
-/** Whether the navigation drawer is open and the navigation bar is there. */
+/** Stores whether the navigation drawer is open and the navigation bar is visible. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
   private readonly navdrawerIsOpen = signal(false);
@@ -13,7 +13,8 @@ export class NavigationService {
   readonly navbarHidden = this.isNavbarHidden.asReadonly();
 
   constructor() {
-    // Whoever goes on leaves the drawer behind, also for the page below it; a step back only closes it.
+    // Every navigation closes the drawer. A step back is left out, because it already closes the
+    // drawer instead of the page.
     const leaves = inject(Router).events.pipe(
       filter((event) =>
         event instanceof NavigationStart

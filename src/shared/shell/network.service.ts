@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { fromEvent, map, merge, startWith } from 'rxjs';
 
-/** Whether the device has a connection. */
+/** Tells whether the device is online. */
 @Injectable({ providedIn: 'root' })
 export class NetworkService {
   readonly connected = toSignal(

@@ -12,7 +12,7 @@ class PageComponent {
   });
 }
 
-it('a page knows when it comes on top and when it is left, also for another of its kind', async () => {
+it('opening a page over another one leaves the first and enters the second', async () => {
   const below = await openScreen(PageComponent);
   const above = await openScreen(PageComponent);
   expect(events).toEqual(['enter', 'leave', 'enter']);

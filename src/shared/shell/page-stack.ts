@@ -10,10 +10,10 @@ import {
   untracked,
 } from '@angular/core';
 
-/** What to do when a page comes on top; the answer is done when it is left. */
+/** Runs when a page comes on top. The returned function runs when the guest leaves it. */
 type Entry = () => (() => void) | void;
 
-/** Knows which page the guest sees: the others stay alive below it. */
+/** Tells which page is on top. The pages below it stay alive. */
 @Injectable({ providedIn: 'root' })
 export class PageStack {
   private readonly entries = new WeakMap<HTMLElement, Entry[]>();
@@ -22,7 +22,7 @@ export class PageStack {
   readonly top = signal<HTMLElement | undefined>(undefined);
 
   constructor() {
-    // One effect for all pages: the old one is left before the new one enters.
+    // A single effect for all pages, so that the old page is left before the new one is entered.
     effect((onLeave) => {
       const page = this.top();
       for (const enter of (page && this.entries.get(page)) ?? []) {
@@ -38,9 +38,9 @@ export class PageStack {
 }
 
 /**
- * Calls `enter` each time that the page which is being built comes on top, and what `enter` returns
- * when it is left. Answers whether it is on top now, which steps after a wait have to ask.
- * For pages only: a part of one never comes on top by itself, except in its own test.
+ * Calls `enter` each time the current component comes on top, and the function that `enter` returns
+ * when the guest leaves it. Returns whether the page is on top, which code should check after each
+ * `await`. Only works for pages, not for components inside them (except in their own tests).
  */
 export function whileOnTop(enter: Entry): Signal<boolean> {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -49,7 +49,7 @@ export function whileOnTop(enter: Entry): Signal<boolean> {
   return computed(() => pages.top() === page);
 }
 
-/** An `effect()` of the page that is being built, which rests while others lie above it. */
+/** Like `effect()`, but paused while other pages lie above this one. */
 export function effectOnTop(run: () => void): void {
   const injector = inject(Injector);
   whileOnTop(() => {

@@ -5,21 +5,20 @@ import { whileOnTop } from './page-stack';
 const minute = 60_000;
 
 /**
- * For what changes without the guest: `renew` is called each time that the page comes on top, that the
- * guest comes back to the app, and that another minute has passed meanwhile. Returns what `whileOnTop()`
- * does.
+ * Calls `refresh` when the page comes on top, when the guest returns to the app and every minute
+ * while the page is visible. Returns whether the page is on top.
  */
-export function refreshWhileVisible(renew: () => void): Signal<boolean> {
+export function refreshWhileVisible(refresh: () => void): Signal<boolean> {
   const document = inject(DOCUMENT);
   return whileOnTop(() => {
-    renew();
-    const later = looks(document).subscribe(renew);
-    return () => later.unsubscribe();
+    refresh();
+    const subscription = visibleTicks(document).subscribe(refresh);
+    return () => subscription.unsubscribe();
   });
 }
 
-/** Each return of the guest to the app, and each minute that they have it before them. */
-export function looks(document: Document): Observable<unknown> {
+/** Emits when the guest returns to the app, and every minute while it's visible. */
+export function visibleTicks(document: Document): Observable<unknown> {
   return merge(fromEvent(document, 'visibilitychange'), interval(minute)).pipe(
     filter(() => !document.hidden),
   );

@@ -6,9 +6,9 @@ import { StepBack } from './step-back';
 
 const personalLists = /\/order\/(recents?|favorites|rewards?)$/;
 
-/** Keeps the pages of one tab of the installed app from opening under the address of another. */
+/** Keeps pages of one tab of the installed app from opening under the URL of another tab. */
 export const TabProxyGuard: CanActivateFn = (_route, { url: target }) => {
-  // Whoever steps back has been on that page.
+  // A guest who goes back has already been on that page.
   if (!inject(ENVIRONMENT).isMobileApp || inject(StepBack).isUnderWay()) return true;
   const router = inject(Router);
   const navController = inject(NavController);

@@ -1,4 +1,4 @@
-/** The entries of the tab bar, and other screens that it has to know. */
+/** The tabs of the tab bar, and other screens that affect it. */
 export const Tab = {
   Home: 'home',
   Order: 'order',
@@ -15,25 +15,27 @@ export type Tab = (typeof Tab)[keyof typeof Tab];
 
 const screensWithoutTabs = /\/(onboarding|my-bag|checkout|game)/;
 
-export function isHomePage(address: string): boolean {
-  return /^\/home(\/guest)?([?#]|$)/.test(address);
+export function isHomePage(url: string): boolean {
+  return /^\/home(\/guest)?([?#]|$)/.test(url);
 }
 
-export function isProductPage(address: string): boolean {
-  return /\/menu\/[^/?#]+\/[^/?#]+/.test(address);
+export function isProductPage(url: string): boolean {
+  return /\/menu\/[^/?#]+\/[^/?#]+/.test(url);
 }
 
-export function hasTabBar(address: string): boolean {
-  return !screensWithoutTabs.test(address) && !isProductPage(address);
+export function hasTabBar(url: string): boolean {
+  return !screensWithoutTabs.test(url) && !isProductPage(url);
 }
 
-/** The entry that an address belongs to. The one that was just tapped survives a redirect. */
-export function tabOf(address: string, tapped?: Tab): Tab {
-  const [path = ''] = address.split(/[?#]/);
+/**
+ * Returns the tab to select for a URL. A tab that was just tapped stays selected after a redirect.
+ */
+export function tabOf(url: string, tapped?: Tab): Tab {
+  const [path = ''] = url.split(/[?#]/);
   const isIn = (...areas: Tab[]) =>
     areas.some((area) => path.endsWith(`/${area}`) || path.includes(`/${area}/`));
 
-  if (!hasTabBar(address)) return Tab.None;
+  if (!hasTabBar(url)) return Tab.None;
   if (isIn(Tab.Order)) return tapped ?? Tab.Order;
   if (isIn(Tab.Menu, Tab.Location)) return tapped ?? Tab.Menu;
   if (isIn(Tab.Waitlist)) return Tab.Waitlist;

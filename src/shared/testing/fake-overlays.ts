@@ -1,32 +1,32 @@
 import { TestBed } from '@angular/core/testing';
 import { readFailure } from '../../api/failure';
-import { OverlayService, type Question, type WindowOpening } from '../overlays/overlay.service';
+import { OverlayService, type Question, type ShowOptions } from '../overlays/overlay.service';
 
 /**
- * Opens no modals, but records them. The guest agrees to every question, and closes every other modal
- * without a choice; a test changes that with `ask.mockResolvedValue(false)` and the like.
+ * Opens no modals, but records them. The guest agrees to every question and closes every other
+ * modal without a choice. A test changes that, for example with `confirm.mockResolvedValue(false)`.
  */
 export class FakeOverlays implements Omit<OverlayMethods, 'show'> {
-  readonly ask = vi.fn(async (_question: Question) => true);
+  readonly confirm = vi.fn(async (_question: Question) => true);
   readonly show = vi.fn(
-    async (_modal: unknown, _inputs?: object, _opening?: WindowOpening): Promise<unknown> =>
+    async (_modal: unknown, _inputs?: object, _opening?: ShowOptions): Promise<unknown> =>
       undefined,
   );
   readonly alertFailure = vi.fn(async (_failure: unknown, _title?: string) => {});
   readonly closeAll = vi.fn(async () => {});
-  readonly cover = vi.fn(() => () => {});
+  readonly closeOnStepBack = vi.fn(() => () => {});
   readonly isOpen = vi.fn(() => false);
   readonly stepBack = vi.fn(() => false);
 
   get questions(): Question[] {
-    return this.ask.mock.calls.map(([question]) => question);
+    return this.confirm.mock.calls.map(([question]) => question);
   }
 
   get failures(): unknown[] {
     return this.alertFailure.mock.calls.map(([failure]) => failure);
   }
 
-  /** What the guest reads of the failures. */
+  /** The error messages that a guest would see. */
   get failureTexts(): string[] {
     return this.failures.map((failure) => readFailure(failure).message);
   }
@@ -34,7 +34,7 @@ export class FakeOverlays implements Omit<OverlayMethods, 'show'> {
 
 type OverlayMethods = Pick<OverlayService, keyof OverlayService>;
 
-/** Replaces the modals of the app for one test. */
+/** Replaces the modals of the app with fakes for one test. */
 export function setUpOverlays(): FakeOverlays {
   const overlays = new FakeOverlays();
   TestBed.configureTestingModule({ providers: [{ provide: OverlayService, useValue: overlays }] });

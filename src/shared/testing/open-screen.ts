@@ -3,7 +3,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import type { InputsOf } from '../overlays/overlay.service';
 import { PageStack } from '../shell/page-stack';
 
-/** Mounts a page, a window or a widget, for a test to use it as a guest does. */
+/** Opens a page, a modal or a component for a test, which then uses it like a guest. */
 export async function openScreen<Component>(
   component: Type<Component>,
   inputs: InputsOf<Component> = {},
@@ -19,7 +19,7 @@ export class Screen<Component = unknown> {
   constructor(readonly fixture: ComponentFixture<Component>) {
     const { top } = TestBed.inject(PageStack);
     const { element } = this;
-    // Where a page goes, another one is there already.
+    // Only clear `top` if no other page has replaced this one yet.
     fixture.componentRef.onDestroy(() =>
       top.update((page) => (page === element ? undefined : page)),
     );
@@ -29,17 +29,17 @@ export class Screen<Component = unknown> {
     return this.fixture.nativeElement as HTMLElement;
   }
 
-  /** The same for one part of it, such as a card. */
+  /** Returns a screen for one element, such as a card. */
   part(element: HTMLElement): Screen {
     return Object.create(this, { element: { value: element } }) as Screen;
   }
 
-  /** Another page opens over it. */
+  /** Simulates another page opening on top. */
   leave(): Promise<void> {
     return this.setTop(undefined);
   }
 
-  /** It is on top again. */
+  /** Brings the page back on top. */
   comeBack(): Promise<void> {
     return this.setTop(this.element);
   }
@@ -49,12 +49,12 @@ export class Screen<Component = unknown> {
     await this.fixture.whenStable();
   }
 
-  /** All that can be read, with single blanks. */
+  /** Returns the visible text with single spaces. */
   text(): string {
     return this.element.textContent.replace(/\s+/g, ' ').trim();
   }
 
-  /** The button, link, field or label with this visible or spoken name, or with one that begins so. */
+  /** Finds a button, link, field or label by its text or label, or by the start of it. */
   find<Control extends HTMLElement = HTMLButtonElement>(name: string): Control | undefined {
     const all = [...this.element.querySelectorAll<Control>(controls)];
     const named = (fits: (own: string) => boolean) =>
@@ -62,7 +62,7 @@ export class Screen<Component = unknown> {
     return named((own) => own === name) ?? named((own) => own.startsWith(name));
   }
 
-  /** Waits until it is there and can be pressed, and until the screen has followed. */
+  /** Clicks a button as soon as it's enabled, and waits for the screen to update. */
   async press(name: string): Promise<void> {
     const control = await vi.waitFor(() => {
       const found = this.find(name);
@@ -73,7 +73,7 @@ export class Screen<Component = unknown> {
     await this.fixture.whenStable();
   }
 
-  /** Takes the option that reads like this from the list of this name. */
+  /** Selects an option by its text. */
   async select(name: string, option: string): Promise<void> {
     const select = this.field<HTMLSelectElement>(name);
     select.selectedIndex = [...select.options].findIndex(({ text }) => text === option);
@@ -81,7 +81,7 @@ export class Screen<Component = unknown> {
     await this.fixture.whenStable();
   }
 
-  /** Types into the field of this name, and leaves it. */
+  /** Types into a field and leaves it. */
   async fill(name: string, text: string): Promise<void> {
     const input = this.field<HTMLInputElement>(name);
     input.value = text;

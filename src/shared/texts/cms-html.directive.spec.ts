@@ -14,7 +14,7 @@ class TextComponent {
     <a href="https://mornvale.test/x">Site</a> <img src="x" onerror="alert(1)">`;
 }
 
-it('opens links to our own pages in the app, and leaves the others to the browser', async () => {
+it('links to our own pages open in the app, all others in the browser', async () => {
   const { stepBack } = setUpOverlays();
   TestBed.configureTestingModule({
     providers: [provideRouter([{ path: 'location', children: [] }])],
@@ -22,7 +22,7 @@ it('opens links to our own pages in the app, and leaves the others to the browse
   const fixture = TestBed.createComponent(TextComponent);
   await fixture.whenStable();
   const page: HTMLElement = fixture.nativeElement;
-  /** Answers whether the browser follows the link. */
+  /** Returns whether the browser follows the link. */
   const click = (target: Element) => {
     let isLeft = false;
     const look = (event: Event) => {

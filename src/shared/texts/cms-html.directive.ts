@@ -2,10 +2,10 @@ import { Directive, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { OverlayService } from '../overlays/overlay.service';
 
-/** Shows markup of the content system, sanitised; its links to our own pages stay in the app. */
+/** Shows HTML from the CMS, sanitized. Links to our own pages open in the app. */
 @Directive({
   selector: '[cmsHtml]',
-  host: { '[innerHTML]': 'cmsHtml()', '(click)': 'follow($event)' },
+  host: { '[innerHTML]': 'cmsHtml()', '(click)': 'openLink($event)' },
 })
 export class CmsHtmlDirective {
   private readonly router = inject(Router);
@@ -13,12 +13,12 @@ export class CmsHtmlDirective {
 
   readonly cmsHtml = input.required<string>();
 
-  protected follow(event: Event): void {
-    const address = (event.target as Element).closest('a')?.getAttribute('href');
-    // "https:", "tel:" and the like lead out of the app.
-    if (!address || /^([a-z][a-z\d+.-]*:|\/\/)/i.test(address)) return;
+  protected openLink(event: Event): void {
+    const url = (event.target as Element).closest('a')?.getAttribute('href');
+    // URLs such as "https:" and "tel:" leave the app.
+    if (!url || /^([a-z][a-z\d+.-]*:|\/\/)/i.test(url)) return;
     event.preventDefault();
     this.overlays.stepBack();
-    void this.router.navigateByUrl(address);
+    void this.router.navigateByUrl(url);
   }
 }

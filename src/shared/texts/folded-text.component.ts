@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from './translate.pipe';
 
-/** The first lines of a text, and the way to the others where there are more. */
+/** Shows the first lines of a text and, if there are more, a button to expand it. */
 @Component({
   selector: 'app-folded-text',
   template: `
@@ -27,7 +27,7 @@ import { TranslatePipe } from './translate.pipe';
       display: block;
     }
 
-    // Pages can set how many lines there are, and the colour of the way to the others.
+    // Pages can set the number of lines and the color of the button.
     .folded {
       display: -webkit-box;
       overflow: hidden;

@@ -2,7 +2,10 @@ import { computed, Signal } from '@angular/core';
 import { translate } from '../../core/texts/translate';
 import { presentTime } from '../../core/time/present';
 
-/** "Good Morning", by the clock of the device: the guest may look at a restaurant far away. */
+/**
+ * Returns a greeting such as "Good Morning" by the device's clock, because the selected restaurant
+ * may be in another time zone.
+ */
 export function greeting(): Signal<string> {
   return computed(() =>
     translate(`Common.Greeting.${partOfDay(new Date(presentTime()).getHours())}`),

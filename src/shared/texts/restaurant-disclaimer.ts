@@ -2,8 +2,8 @@ import { computed, inject, resource, Signal } from '@angular/core';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 
 /**
- * What a restaurant has to say about its food. Where that can't be read, the screen does without it.
- * Call it where services can be injected.
+ * Returns what a restaurant has to state about its food, or undefined if that can't be loaded. Call
+ * this in an injection context.
  */
 export function restaurantDisclaimer(
   name: 'Allergen' | 'Calories',

@@ -16,7 +16,7 @@ class SampleComponent {
   readonly icon = signal('close');
 }
 
-it('shows texts and icons in templates, and follows their keys', async () => {
+it('texts and icons in a template change with their keys', async () => {
   const fixture = TestBed.createComponent(SampleComponent);
   await fixture.whenStable();
   const page = fixture.nativeElement as HTMLElement;

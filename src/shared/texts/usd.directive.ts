@@ -2,8 +2,9 @@ import { computed, Directive, input } from '@angular/core';
 import { formatUSD } from '../../core/money/money';
 
 /**
- * `<strong [usd]="basket().total"></strong>` shows a sum that changes. Browsers that translate a page
- * put other texts in the place of ours, which then stay as they are: this one is none of theirs.
+ * `<strong [usd]="basket().total"></strong>` shows an amount that can change. Browsers that
+ * translate the page would replace the text node, which then no longer updates, so translation is
+ * off.
  */
 @Directive({ selector: '[usd]', host: { translate: 'no', '[textContent]': 'text()' } })
 export class UsdDirective {

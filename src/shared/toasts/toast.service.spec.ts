@@ -6,7 +6,7 @@ describe('toasts', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
-  it('go after four seconds; a persistent one goes with the page or the next toast', async () => {
+  it('disappear after four seconds, or persistent ones with the next page or toast', async () => {
     TestBed.configureTestingModule({ providers: [provideRouter([])] });
     const service = TestBed.inject(ToastService);
     const shown = () => service.toasts().map(({ message }) => message);
@@ -22,7 +22,7 @@ describe('toasts', () => {
     expect(shown()).toEqual([]);
   });
 
-  it('say the same once, for as long as if it were new', () => {
+  it('repeating a message restarts its time instead of showing it twice', () => {
     TestBed.configureTestingModule({ providers: [provideRouter([])] });
     const service = TestBed.inject(ToastService);
 
@@ -35,7 +35,7 @@ describe('toasts', () => {
     expect(service.toasts()).toEqual([]);
   });
 
-  it('go once the guest is where they lead', async () => {
+  it('disappear when the guest opens the page they link to', async () => {
     const routes = ['menu', 'bag'].map((path) => ({ path, children: [] }));
     TestBed.configureTestingModule({ providers: [provideRouter(routes)] });
     const service = TestBed.inject(ToastService);

@@ -5,18 +5,18 @@ import { filter } from 'rxjs';
 import { escapeHtml } from '../../core/texts/escape-html';
 
 export interface Toast {
-  /** May hold markup; it is sanitised where it is shown. */
+  /** May contain HTML, which is sanitized. */
   message: string;
   icon: string;
-  /** Where the guest may want to go next. */
+  /** A link to a page of the app. */
   link?: { text: string; opens: string };
 }
 
-/** Short confirmations at the top of the screen. */
+/** Shows short messages at the top of the screen. */
 @Injectable({ providedIn: 'root' })
 export class ToastService {
   readonly toasts = signal<Toast[]>([]);
-  /** The persistent toast on the screen. */
+  /** The visible toast that stays until the next page. */
   activeToast: Toast | null = null;
 
   constructor() {
@@ -28,14 +28,14 @@ export class ToastService {
       )
       .subscribe(({ url }) => {
         this.dismissToast();
-        // Whoever goes where a toast leads, or comes from there, has seen what it tells.
+        // A toast with a link is obsolete on the page it leads to, and after that page.
         this.toasts.update((toasts) =>
           toasts.filter(({ link }) => link?.opens !== url && link?.opens !== router.url),
         );
       });
   }
 
-  /** A persistent toast stays until the next page or the next toast. */
+  /** Shows a toast. A persistent one stays until the next page or the next toast. */
   presentToast(
     message: string,
     persistent = false,
@@ -44,7 +44,7 @@ export class ToastService {
   ): void {
     this.dismissToast();
     const toast = { message, icon: '32-circle-checkmark-filled', ...look };
-    // What several taps have come to is told once.
+    // Several taps with the same result show one toast.
     this.toasts.update((toasts) => [...toasts.filter((other) => other.message !== message), toast]);
     if (persistent) this.activeToast = toast;
     else setTimeout(() => this.remove(toast), duration);

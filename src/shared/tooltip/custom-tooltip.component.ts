@@ -5,7 +5,7 @@ import { TranslatePipe } from '../texts/translate.pipe';
 
 let count = 0;
 
-/** An information icon, and the note that it opens. */
+/** An information icon that opens a note. */
 @Component({
   selector: 'app-custom-tooltip',
   templateUrl: './custom-tooltip.component.html',
@@ -15,14 +15,17 @@ let count = 0;
 })
 export class CustomTooltipComponent {
   readonly textMessage = input('');
-  /** Markup; it is sanitised, and shown in place of the plain text. */
+  /** HTML, which is sanitized and shown instead of `textMessage`. */
   readonly htmlMessage = input('');
-  /** What the icon explains, for those who do not see it. */
+  /** Describes what the icon explains, for screen readers. */
   readonly label = input('Common.Labels.more_information');
 
   protected readonly id = `tooltip-${count++}`;
 
-  /** Below the icon, or above it in the lower half of the window. Shares hold on enlarged pages, too. */
+  /**
+   * Places the note below the icon, or above it if the icon is in the lower half of the window.
+   * Uses percentages, which also work on zoomed pages.
+   */
   protected place({ style }: HTMLElement, icon: HTMLElement): void {
     const { left, top, bottom } = icon.getBoundingClientRect();
     const isLow = top > innerHeight / 2;

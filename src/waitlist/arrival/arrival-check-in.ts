@@ -20,10 +20,10 @@ import { RadarTripService } from './radar-trip.service';
 
 const logger = new LoggerService('ArrivalCheckIn');
 
-/** The kind of the notifications that tell of it. */
+/** The type of the notifications about a check-in. */
 export const arrivalNotification = 'checkInUser';
 
-/** Has a waiting party followed on its way, and checks it in once it has reached the restaurant. */
+/** Tracks the guest on the way to the restaurant, and checks in the party on arrival. */
 @Injectable({ providedIn: 'root' })
 export class ArrivalCheckIn {
   private readonly store = inject(StoreHandle);
@@ -36,8 +36,8 @@ export class ArrivalCheckIn {
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
   /**
-   * For the start of the app, once. Whoever waits is followed, also who allows it later in the phone's
-   * settings.
+   * Call once, when the app starts. Tracking also begins if the guest allows it later in the
+   * phone's settings.
    */
   async start(): Promise<void> {
     this.trips.arrival.subscribe(() => void this.checkIn());
@@ -71,14 +71,14 @@ export class ArrivalCheckIn {
       if (current?.id !== party.id) return;
       const checkedIn = { ...current, ...answer } as ListedParty;
       this.localAppStateActions.setWaitlistDetails(checkedIn);
-      void this.events.checkedIn(checkedIn, 'auto');
-      await this.notifications.notifyAway({
+      void this.events.reportCheckIn(checkedIn, 'auto');
+      await this.notifications.notifyInBackground({
         ...notification,
         message: translate('Waitlist.checked_in_by_app'),
       });
     } catch (failure) {
       logger.error('not checked in: ', failure);
-      this.trips.leaveToHost(party);
+      this.trips.requireHostCheckIn(party);
       const message = translate('Waitlist.check_in_with_host');
       await this.notifications.sendCustomNotification({ ...notification, message });
     }

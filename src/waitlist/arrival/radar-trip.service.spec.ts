@@ -30,7 +30,7 @@ const radar = new Proxy(
 
 const party: ListedParty = { id: 'pa-1', status: 'WAITING', party_size: 2 };
 
-describe('the way to the restaurant', () => {
+describe('RadarTripService', () => {
   let trips: RadarTripService;
   const state = () => TestBed.inject(StoreHandle).getValue().localAppState;
 
@@ -45,7 +45,7 @@ describe('the way to the restaurant', () => {
     trips = TestBed.inject(RadarTripService);
   });
 
-  it('is followed until the guest arrives', async () => {
+  it('starting a trip tracks the guest until they arrive', async () => {
     const arrived = vi.fn();
     trips.arrival.subscribe(arrived);
     await trips.start();
@@ -64,9 +64,9 @@ describe('the way to the restaurant', () => {
   });
 
   it.each([
-    { what: 'the trip cannot begin', fail: 'startTrip' },
-    { what: 'its end fails', fail: 'completeTrip' },
-  ])('is followed no longer when $what', async ({ fail }) => {
+    { what: 'starting the trip fails', fail: 'startTrip' },
+    { what: 'ending the trip fails', fail: 'completeTrip' },
+  ])('tracking stops when $what', async ({ fail }) => {
     calls.fail = fail;
     await trips.startTrip(party);
     await trips.completeTrip();
@@ -75,7 +75,7 @@ describe('the way to the restaurant', () => {
     expect(!!state().waitlistDetails?.checksInWithHost).toBe(fail === 'startTrip');
   });
 
-  it('begins anew with the app, which may have missed the arrival', async () => {
+  it('starting the app cancels an earlier trip', async () => {
     await trips.startTrip(party);
     await trips.start();
     calls.made = [];
@@ -83,7 +83,7 @@ describe('the way to the restaurant', () => {
     expect(calls.made).toContain('startTrip');
   });
 
-  it('is begun once, and left to the host when Radar never answers', async () => {
+  it('a trip starts only once, and a timeout leaves the check-in to the host', async () => {
     vi.useFakeTimers();
     calls.silent = 'startTrip';
     void trips.startTrip(party);
@@ -94,7 +94,7 @@ describe('the way to the restaurant', () => {
     expect(state().waitlistDetails?.checksInWithHost).toBe(true);
   });
 
-  it('ends at once for a party that has left meanwhile', async () => {
+  it('leaving the waitlist while a trip starts cancels it', async () => {
     const started = trips.startTrip(party);
     TestBed.inject(LocalAppStateActions).setWaitlistDetails(null);
     await started;

@@ -11,10 +11,10 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 import { WaitlistEvents } from '../waitlist-events';
 import { RADAR, trackingNotice, trackingOptions, TripEvent } from './radar';
 
-/** Radar itself asks its server for some things. */
-const answered = <Answer>(answer: Promise<Answer>) => withTimeout(10, answer);
+/** Adds a timeout, because some calls of the plug-in wait for Radar's server. */
+const withRadarTimeout = <Answer>(answer: Promise<Answer>) => withTimeout(10, answer);
 
-/** Follows a waiting guest on the way to the restaurant, to know when they arrive. */
+/** Tracks a guest on the way to the restaurant with Radar, to detect the arrival. */
 @Injectable({ providedIn: 'root' })
 export class RadarTripService {
   private readonly radar = inject(RADAR).plugin;
@@ -27,31 +27,31 @@ export class RadarTripService {
   private readonly arrivals = new Subject<void>();
   private startingFor?: string;
 
-  /** The guest has reached the restaurant; the trip has ended then. */
+  /** Emits when the guest has reached the restaurant. The trip has ended by then. */
   readonly arrival = this.arrivals.asObservable();
 
   /**
-   * For the start of the app, once. A trip goes on while the app is closed, and nobody hears of its
-   * arrival: the next one begins anew.
+   * Call once, when the app starts. Cancels a trip from an earlier run, because its arrival may
+   * have been missed while the app was closed.
    */
   async start(): Promise<void> {
     try {
       await this.radar.addListener('events', ({ events }) =>
-        events.forEach((event) => this.hear(event)),
+        events.forEach((event) => this.handleEvent(event)),
       );
       await this.radar.addListener('location', ({ user }) => {
         if (!user?.trip) void this.radar.stopTracking();
       });
       await this.radar.addListener('error', (failure) => this.logger.error('Radar: ', failure));
-      await answered(this.radar.initialize({ publishableKey: this.environment.radarKey }));
+      await withRadarTimeout(this.radar.initialize({ publishableKey: this.environment.radarKey }));
     } finally {
       await this.cancelTrip();
     }
   }
 
-  /** Takes the place of another party's trip that is under way. */
+  /** Starts a trip for the party and cancels any other. */
   async startTrip(party: ListedParty): Promise<void> {
-    if (this.follows(party)) return;
+    if (this.isTracking(party)) return;
     this.startingFor = party.id;
     await this.cancelTrip();
     const tripOptions = {
@@ -61,31 +61,31 @@ export class RadarTripService {
       mode: 'car',
     };
     try {
-      await answered(this.radar.setForegroundServiceOptions({ options: trackingNotice }));
+      await withRadarTimeout(this.radar.setForegroundServiceOptions({ options: trackingNotice }));
       const options = { tripOptions, trackingOptions };
-      const trip = await answered(this.radar.startTrip({ options }));
+      const trip = await withRadarTimeout(this.radar.startTrip({ options }));
       this.localAppStateActions.setActiveTrip({ ...trip, partyId: party.id });
-      // They may have left the line meanwhile.
+      // The guest may have left the waitlist meanwhile.
       if (this.store.getValue().localAppState.waitlistDetails?.id !== party.id) {
         return await this.cancelTrip();
       }
-      this.events.willCheckInByItself(party);
-      await answered(this.radar.startTrackingContinuous());
+      this.events.reportAutoCheckIn(party);
+      await withRadarTimeout(this.radar.startTrackingContinuous());
     } catch (failure) {
       this.logger.error('startTrip error: ', failure);
-      this.leaveToHost(party);
+      this.requireHostCheckIn(party);
       await this.stopTracking();
     } finally {
       this.startingFor = undefined;
     }
   }
 
-  private follows({ id }: ListedParty): boolean {
+  private isTracking({ id }: ListedParty): boolean {
     return [this.startingFor, this.store.getValue().localAppState.activeTrip?.partyId].includes(id);
   }
 
-  /** The guest must not rely on the app to check them in. */
-  leaveToHost({ id }: ListedParty): void {
+  /** Marks the party, so the guest is told to check in with the host. */
+  requireHostCheckIn({ id }: ListedParty): void {
     const { waitlistDetails: party } = this.store.getValue().localAppState;
     if (party?.id !== id) return;
     this.localAppStateActions.setWaitlistDetails({ ...party, checksInWithHost: true });
@@ -99,22 +99,24 @@ export class RadarTripService {
     return this.endTrip(() => this.radar.cancelTrip());
   }
 
-  /** Whatever becomes of the trip, the guest is followed no longer. */
+  /** Ends the trip and always stops tracking, even if ending it fails. */
   private async endTrip(end: () => Promise<unknown>): Promise<void> {
     if (!this.store.getValue().localAppState.activeTrip) return;
     this.localAppStateActions.setActiveTrip(null);
-    await answered(end()).catch((failure) => this.logger.error('the trip did not end: ', failure));
+    await withRadarTimeout(end()).catch((failure) =>
+      this.logger.error('the trip did not end: ', failure),
+    );
     await this.stopTracking();
   }
 
   private async stopTracking(): Promise<void> {
     this.localAppStateActions.setActiveTrip(null);
-    await answered(this.radar.stopTracking()).catch((failure) =>
+    await withRadarTimeout(this.radar.stopTracking()).catch((failure) =>
       this.logger.error('still tracking: ', failure),
     );
   }
 
-  private hear({ type }: TripEvent): void {
+  private handleEvent({ type }: TripEvent): void {
     this.logger.log(type);
     if (type === 'user.arrived_at_trip_destination') {
       void this.completeTrip();

@@ -6,7 +6,7 @@ export interface TripEvent {
   type: string;
 }
 
-/** What we ask of Radar's part of the phone app. */
+/** The calls of the Radar plug-in that we use. */
 export interface RadarPlugin {
   initialize(options: { publishableKey: string }): Promise<void>;
   setForegroundServiceOptions(options: { options: object }): Promise<void>;
@@ -30,13 +30,16 @@ export interface RadarPlugin {
 
 const plugin = registerPlugin<RadarPlugin>('Radar');
 
-/** In a record: an injector ends what it has provided, and a plug-in takes any name for a call. */
+/**
+ * Wrapped in an object, because Angular calls `ngOnDestroy` on provided values and the plug-in
+ * proxy would forward that as a native call.
+ */
 export const RADAR = new InjectionToken('RADAR', {
   providedIn: 'root',
   factory: () => ({ plugin }),
 });
 
-/** In seconds and metres. */
+/** Times in seconds, distances in meters. */
 export const trackingOptions = {
   desiredStoppedUpdateInterval: 30,
   fastestStoppedUpdateInterval: 30,
@@ -59,7 +62,7 @@ export const trackingOptions = {
   useStoppedGeofence: false,
 };
 
-/** What Android shows while an app follows the device's way. */
+/** The notification that Android requires while an app tracks the location. */
 export const trackingNotice = {
   text: translate('Waitlist.tracking.text'),
   title: translate('Waitlist.tracking.title'),

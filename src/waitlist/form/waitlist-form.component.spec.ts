@@ -25,7 +25,7 @@ const asItStands = (opens = '07:00') => ({
   calendars: [{ type: 'business', ranges: [openOn(10, opens, '14:30')] }],
 });
 
-describe('the form of the wait list', () => {
+describe('the waitlist form', () => {
   let server: FakeServer;
   let overlays: FakeOverlays;
 
@@ -39,7 +39,7 @@ describe('the form of the wait list', () => {
       ],
     });
     clock.set(Date.parse('2026-03-10T14:00:00Z'));
-    // What the device remembers of the wait is days old.
+    // The saved wait times are days old.
     const known = { oloEngageMerchantId: 'm-1', waitTimes: waitsUpTo(90) };
     TestBed.inject(StoreHandle).dispatch(setLocation(aRestaurant({ cuvel: known })));
     server.answer(restaurant, asItStands());
@@ -59,7 +59,7 @@ describe('the form of the wait list', () => {
   const sent = (method: string) =>
     server.requests.filter(({ call }) => call.startsWith(method)).map(({ body }) => body);
 
-  it('puts a party in line, once the guest has let go of the bag', async () => {
+  it('joining asks before emptying the bag, then adds the party', async () => {
     TestBed.inject(StoreHandle).dispatch(setBasket(aBasket()));
     const form = await openScreen(WaitlistFormComponent);
     await form.press('Increase Quantity');
@@ -72,7 +72,7 @@ describe('the form of the wait list', () => {
     await form.fill('Email', 'mk@example.com');
     await form.fill('Phone', '1 217 555 0143');
 
-    overlays.ask.mockResolvedValueOnce(false);
+    overlays.confirm.mockResolvedValueOnce(false);
     await form.press('Get In Line');
     expect(sent('POST')).toEqual([]);
     expect(state().appState.basket).toBeDefined();
@@ -102,11 +102,11 @@ describe('the form of the wait list', () => {
   });
 
   it.each([
-    { what: 'is closed now', answer: asItStands('11:00'), text: 'Location closed for joining' },
-    { what: 'is gone', answer: {}, status: 404, page: '/waitlist/change' },
-    { what: 'does not answer', answer: {}, status: 500, button: 'Get In Line' },
+    { what: 'is now closed', answer: asItStands('11:00'), text: 'Location closed for joining' },
+    { what: 'no longer exists', answer: {}, status: 404, page: '/waitlist/change' },
+    { what: 'fails to load', answer: {}, status: 500, button: 'Get In Line' },
   ])(
-    'asks how the restaurant stands, and believes no old wait when it $what',
+    'the form ignores the saved wait time when the restaurant $what',
     async ({ answer, status, text = '', page = '/', button }) => {
       server.answer(restaurant, answer, status);
       const form = await openScreen(WaitlistFormComponent);
@@ -117,7 +117,7 @@ describe('the form of the wait list', () => {
     },
   );
 
-  it("stays with the party's restaurant, whatever menu has been read since", async () => {
+  it("opening another menu keeps the party's restaurant", async () => {
     signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
     const location = aRestaurant({
       ...{ id: 7002, name: 'Foundry Row', cuvel: { oloEngageMerchantId: 'm-2' } },
@@ -132,10 +132,10 @@ describe('the form of the wait list', () => {
     await vi.waitFor(() => expect(sent('POST')).toMatchObject([{ merchant_id: 'm-2' }]));
   });
 
-  it('leads to an order of which nobody has heard, and does not empty its bag', async () => {
+  it('joining with a bag that has become an order opens that order', async () => {
     signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
     TestBed.inject(StoreHandle).dispatch(setBasket(aBasket()));
-    TestBed.inject(PendingPayment).note();
+    TestBed.inject(PendingPayment).save();
     server.answer('GET /olo/baskets/bk-1', { num: 209, message: 'It has ended.' }, 400);
     const form = await openScreen(WaitlistFormComponent);
     await form.press('Get In Line');
@@ -147,7 +147,7 @@ describe('the form of the wait list', () => {
     expect(sent('POST')).toEqual([]);
   });
 
-  it("takes the food of an invited guest out of the friends' order", async () => {
+  it("joining removes a participant's items from the group order", async () => {
     signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
     const products = [8, 9].map((id) => aLine({ id, recipient: 'José' }));
     const basket = aBasket({ products });
@@ -163,7 +163,7 @@ describe('the form of the wait list', () => {
     expect(sent('DELETE')).toHaveLength(1);
   });
 
-  it('asks a signed-in guest for a number that can be reached', async () => {
+  it('a phone number that the platform rejects shows the field to signed-in guests', async () => {
     signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550100' }));
     const form = await openScreen(WaitlistFormComponent);
     expect(form.find('Phone')).toBeUndefined();
@@ -178,7 +178,7 @@ describe('the form of the wait list', () => {
     await vi.waitFor(() => expect(state().localAppState.waitlistDetails?.id).toBe('pa-1'));
   });
 
-  it('says how to know of a place in line whose answer got lost, before there are two', async () => {
+  it('a lost response warns the guest before they join twice', async () => {
     signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
     const form = await openScreen(WaitlistFormComponent);
     server.answer(`POST ${parties}`, {}, 504);
@@ -186,13 +186,13 @@ describe('the form of the wait list', () => {
 
     const description = 'Waitlist.maybe_in_line';
     await vi.waitFor(() =>
-      expect(overlays.ask).toHaveBeenCalledWith(expect.objectContaining({ description })),
+      expect(overlays.confirm).toHaveBeenCalledWith(expect.objectContaining({ description })),
     );
     expect(sent('POST')).toHaveLength(1);
     expect(overlays.alertFailure).not.toHaveBeenCalled();
   });
 
-  it('knows nothing of somebody who has logged out', async () => {
+  it('signing out clears the contact details', async () => {
     const dana = new User({
       userId: 'us-1',
       userguid: 'us-1',
@@ -206,7 +206,7 @@ describe('the form of the wait list', () => {
     const form = await openScreen(WaitlistFormComponent);
     expect(form.find<HTMLLabelElement>('Phone')?.control).toMatchObject({ value: '' });
 
-    // What the next guest tells is there again the next time.
+    // The details of the next guest are kept for their next visit.
     actions.setWaitlistDetails({ id: 'pa-2', firstName: 'Kim', party_size: 2 });
     await form.fixture.whenStable();
     actions.setWaitlistDetails({ firstName: 'Kim', party_size: 2 });
@@ -214,7 +214,7 @@ describe('the form of the wait list', () => {
     expect(form.find<HTMLLabelElement>('First Name')?.control).toMatchObject({ value: 'Kim' });
   });
 
-  it('keeps the party size when the guest signs in, and not when they sign out', async () => {
+  it('signing in keeps the party size, and signing out resets it', async () => {
     const form = await openScreen(WaitlistFormComponent);
     const size = () => parseInt(form.element.querySelector('app-waitlist-party')!.textContent);
     await form.press('Increase Quantity');
@@ -228,7 +228,7 @@ describe('the form of the wait list', () => {
     expect(size()).toBe(2);
   });
 
-  it('keeps what is being changed while the party moves up', async () => {
+  it('a new place on the waitlist keeps the changes in the form', async () => {
     const party = { id: 'pa-1', status: 'WAITING' as const, party_size: 2, waitlist_position: 4 };
     const actions = TestBed.inject(LocalAppStateActions);
     actions.setWaitlistDetails(party);

@@ -15,7 +15,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** How many they are, with an egg for each, and how long so many wait here; its back tells what a wait list is. */
+/** A card for the party size, with the estimated wait. Its back explains the waitlist. */
 @Component({
   selector: 'app-waitlist-party',
   templateUrl: './waitlist-party.component.html',
@@ -26,14 +26,14 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 })
 export class WaitlistPartyComponent {
   readonly restaurant = input.required<Restaurant>();
-  /** The same as it stands now: only that knows how long the wait is today. */
+  /** The restaurant as just loaded, because only that has the current wait time. */
   readonly latest = input<Restaurant>();
   readonly size = model.required<number>();
 
   private readonly info = viewChild.required<ElementRef<HTMLElement>>('info');
   private readonly gotIt = viewChild.required<ElementRef<HTMLElement>>('gotIt');
 
-  /** Larger parties call. */
+  /** Larger parties have to call the restaurant. */
   protected readonly most = 12;
   protected readonly isFlipped = signal(false);
   protected readonly telephone = computed(() => phoneLabel(this.restaurant().telephone));
@@ -45,7 +45,7 @@ export class WaitlistPartyComponent {
   protected flipCard(): void {
     this.isFlipped.update((isFlipped) => !isFlipped);
     const next = this.isFlipped() ? this.gotIt() : this.info();
-    // The side that turns up can have the focus only then.
+    // The other side is inert, and can't have the focus, until the next render.
     setTimeout(() => next.nativeElement.focus({ preventScroll: true }));
   }
 }

@@ -4,13 +4,16 @@ const egg = { width: 60, height: 80, radius: 30 };
 const paddle = { width: 160, height: 24, radius: 10 };
 const wall = 200;
 
-interface Placed {
+interface Placement {
   x: number;
   y: number;
   angle: number;
 }
 
-/** An egg that must not fall: it bounces off the walls and off the paddle, and gets faster with each hit. */
+/**
+ * The physics of the game: an egg bounces off the walls and the paddle, and gets faster with each
+ * hit.
+ */
 export class EggPong {
   private readonly engine = Engine.create({ gravity: { x: 0.05, y: 0.05 } });
   private readonly egg: Body;
@@ -19,7 +22,7 @@ export class EggPong {
   score = 0;
   isOver = false;
 
-  /** Sizes in pixels; `bottomInset` is the part of the screen that the phone needs for itself. */
+  /** Takes sizes in pixels. `bottomInset` is the height of the phone's own controls. */
   constructor(
     width: number,
     private readonly height: number,
@@ -50,9 +53,9 @@ export class EggPong {
     ]);
     Events.on(this.engine, 'collisionStart', ({ pairs }) => {
       const bodies = pairs.flatMap(({ bodyA, bodyB }) => [bodyA, bodyB]);
-      if (bodies.includes(this.paddle)) this.hit();
+      if (bodies.includes(this.paddle)) this.countHit();
     });
-    // Down, and a little to one side.
+    // Push the egg downward at a random angle.
     const direction = 1.1 + random();
     const push = { x: 0.08 * Math.cos(direction), y: 0.08 * Math.sin(direction) };
     Body.applyForce(this.egg, this.egg.position, push);
@@ -62,7 +65,7 @@ export class EggPong {
     Body.setPosition(this.paddle, { x, y: this.paddle.position.y });
   }
 
-  /** One sixtieth of a second. */
+  /** Advances the game by 1/60 of a second. */
   step(): void {
     if (this.isOver) return;
     Engine.update(this.engine, 1000 / 60);
@@ -70,16 +73,16 @@ export class EggPong {
     this.isOver = this.egg.position.y + egg.height / 2 > lowest;
   }
 
-  get eggPlace(): Placed {
+  get eggPosition(): Placement {
     const { position, velocity } = this.egg;
     return { ...position, angle: Math.atan2(velocity.y, velocity.x) + 1.5 };
   }
 
-  get paddlePlace(): Placed {
+  get paddlePosition(): Placement {
     return { ...this.paddle.position, angle: 0 };
   }
 
-  private hit(): void {
+  private countHit(): void {
     this.score += 1;
     const faster = 1 + 0.15 / this.score;
     const { x, y } = this.egg.velocity;

@@ -4,7 +4,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FinalScoreComponent } from './final-score.component';
 
-/** The end of a game, for guests who have nothing more important to learn. */
+/** The end screen of a game, shown if there is no news about the party. */
 @Component({
   selector: 'app-pong-game-over',
   template: `
@@ -35,6 +35,6 @@ import { FinalScoreComponent } from './final-score.component';
 })
 export class PongGameOverComponent {
   readonly score = input.required<number>();
-  /** Without "play", back to the line. */
+  /** Returns to the waitlist, or plays again with "play". */
   readonly close = input.required<(choice?: 'play') => void>();
 }

@@ -23,13 +23,13 @@ import { WaitlistStatusChanges } from '../waitlist-status-changes';
 import { EggPong } from './egg-pong';
 import { PongGameState } from './pong-game-state';
 
-const newsTime = 5000;
+const messageDuration = 5000;
 const frame = 1000 / 60;
 
 const loadGameOver = () =>
   import('./pong-game-over.component').then((file) => file.PongGameOverComponent);
 
-/** A game for guests who wait for a table; what happens to their party is told above it. */
+/** A game for guests who are waiting for a table. News about their party appears above it. */
 @Component({
   selector: 'app-pong-game',
   templateUrl: './pong-game.component.html',
@@ -45,7 +45,7 @@ export class PongGameComponent {
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
   private readonly user = this.store.appState.authentication;
   private readonly party = this.store.localAppState.waitlistDetails;
-  private readonly images = { egg: picture('egg'), paddle: picture('paddle') };
+  private readonly images = { egg: loadImage('egg'), paddle: loadImage('paddle') };
   private game?: EggPong;
 
   protected readonly state = inject(PongGameState);
@@ -62,19 +62,21 @@ export class PongGameComponent {
     const status = computed(() => this.party()?.status);
     effect(() => {
       const number = place();
-      if (number) this.tell(translate('Waitlist.game.place', { place: ordinal(number) }));
+      if (number) this.showMessage(translate('Waitlist.game.place', { place: ordinal(number) }));
     });
     effect(() => {
-      if (status() === WaitlistStatus.CheckedIn) this.tell(translate('Waitlist.game.checked_in'));
-      if (status() === WaitlistStatus.TableReady) this.tell(translate('Waitlist.game.table_ready'));
+      if (status() === WaitlistStatus.CheckedIn)
+        this.showMessage(translate('Waitlist.game.checked_in'));
+      if (status() === WaitlistStatus.TableReady)
+        this.showMessage(translate('Waitlist.game.table_ready'));
     });
   }
 
-  private tell(message: string): void {
+  private showMessage(message: string): void {
     if (!this.user()) return;
     this.infoMessage.set(message);
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.infoMessage.set(''), newsTime);
+    this.timer = setTimeout(() => this.infoMessage.set(''), messageDuration);
   }
 
   protected start(): void {
@@ -93,12 +95,12 @@ export class PongGameComponent {
     const draw = (now: number) => {
       const { game } = this;
       if (!game) return;
-      // As fast on every screen; after a pause the game goes on where it was.
+      // Run 60 steps per second at any frame rate, but catch up at most 100 ms after a pause.
       for (shown = Math.max(shown, now - 100); shown < now; shown += frame) game.step();
       context.setTransform(density, 0, 0, density, 0, 0);
       context.clearRect(0, 0, width, height);
-      drawAt(context, this.images.egg, game.eggPlace);
-      drawAt(context, this.images.paddle, game.paddlePlace);
+      drawAt(context, this.images.egg, game.eggPosition);
+      drawAt(context, this.images.paddle, game.paddlePosition);
       this.state.score.set(game.score);
       if (game.isOver) void this.end();
       else requestAnimationFrame(draw);
@@ -113,7 +115,7 @@ export class PongGameComponent {
   private async end(): Promise<void> {
     this.stop();
     const score = untracked(this.state.score);
-    if (this.statusChanges.hasNews()) return this.statusChanges.tell(score);
+    if (this.statusChanges.hasNews()) return this.statusChanges.showNews(score);
     const choice = await this.overlays.show(
       loadGameOver(),
       { score },
@@ -128,7 +130,7 @@ export class PongGameComponent {
   }
 }
 
-function picture(name: string): HTMLImageElement {
+function loadImage(name: string): HTMLImageElement {
   return Object.assign(new Image(), { src: `/assets/images/pong-game/${name}.png` });
 }
 

@@ -9,7 +9,7 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FinalScoreComponent } from '../game/final-score.component';
 
-/** Tells a waiting guest, over the whole screen, what has become of their party. */
+/** Shows news about the party on the whole screen. */
 @Component({
   selector: 'app-party-news-modal',
   templateUrl: './party-news-modal.component.html',
@@ -22,7 +22,7 @@ export class PartyNewsModalComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly eggmoji = this.store.localAppState.userEggmoji;
 
-  /** Of the game that the guest has just played. */
+  /** The score of the game that the guest has just played. */
   readonly score = input<number>();
   readonly close = input.required<(choice?: 'play' | 'rejoin' | 'waitlist') => void>();
 
@@ -38,12 +38,12 @@ export class PartyNewsModalComponent {
   constructor() {
     effect(() => {
       const party = this.party();
-      // They have been seated, or the restaurant lets them wait on.
+      // Close if the party was seated or is waiting again.
       if (!isListed(party) || !this.news()) return this.close()();
       const isTableReady = this.news() === 'table-ready';
-      const told = isTableReady ? 'tableReadyModalShown' : 'checkedInModalShown';
-      if (party.deleted_at || party[told]) return;
-      this.localAppStateActions.setWaitlistDetails({ ...party, [told]: true });
+      const shownFlag = isTableReady ? 'tableReadyModalShown' : 'checkedInModalShown';
+      if (party.deleted_at || party[shownFlag]) return;
+      this.localAppStateActions.setWaitlistDetails({ ...party, [shownFlag]: true });
       void launchConfetti(true).catch(() => undefined);
     });
   }

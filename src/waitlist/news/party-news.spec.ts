@@ -24,27 +24,31 @@ describe('a party', () => {
     answer: Partial<WaitlistPartyAnswer>;
     learned?: Partial<ListedParty>;
   }>([
-    { what: 'learns nothing from an equal answer', answer: {} },
-    { what: 'moves up', answer: { waitlist_position: 2 }, learned: { waitlist_position: 2 } },
-    { what: 'never moves back', answer: { waitlist_position: 5 } },
+    { what: 'an equal response changes nothing', answer: {} },
     {
-      what: 'never moves back, though its table is ready',
+      what: 'a better place is merged',
+      answer: { waitlist_position: 2 },
+      learned: { waitlist_position: 2 },
+    },
+    { what: 'a worse place is ignored', answer: { waitlist_position: 5 } },
+    {
+      what: 'a worse place is ignored, but not the new status',
       answer: { waitlist_position: 5, status: 'NOTIFIED' },
       learned: { waitlist_position: 3, status: 'NOTIFIED' },
     },
     {
-      what: 'stays checked in, whatever comes late',
+      what: 'an outdated response does not undo a check-in',
       known: arrived,
       answer: { status: 'WAITING', waitlist_position: 1 },
     },
     {
-      what: 'waits on after its call, to be told of the next',
+      what: 'waiting again after a call resets the message for the next call',
       known: { ...waiting, status: 'NOTIFIED', tableReadyModalShown: true },
       answer: {},
       learned: { status: 'WAITING', tableReadyModalShown: false },
     },
     {
-      what: 'hears of its removal, whatever the status says',
+      what: 'a removal is merged, whatever the status is',
       known: arrived,
       answer: { status: 'WAITING', deleted_at: minutesAgo(1) },
       learned: { deleted_at: minutesAgo(1) },
@@ -63,31 +67,31 @@ describe('a party', () => {
   }>([
     { what: 'checked in just now', before: waiting, party: arrived, news: 'checked-in' },
     {
-      what: 'checked in and told before a restart',
+      what: 'checked in and shown before a restart',
       party: { ...arrived, checkedInModalShown: true },
     },
     { what: 'moved up', before: waiting, party: { waitlist_position: 1 } },
     {
-      what: 'called to its table',
+      what: 'table ready',
       before: arrived,
       party: { status: 'NOTIFIED' },
       news: 'table-ready',
     },
     { what: 'seated while the app was closed', party: { status: 'SEATED' }, news: 'seated' },
     {
-      what: 'removed two hours ago less a minute',
+      what: 'removed 119 minutes ago',
       party: { deleted_at: minutesAgo(119) },
       news: 'removed',
     },
-    { what: 'removed two hours ago', party: { deleted_at: minutesAgo(120) }, news: 'forgotten' },
+    { what: 'removed 120 minutes ago', party: { deleted_at: minutesAgo(120) }, news: 'forgotten' },
     {
-      what: 'removed and told',
+      what: 'removed and shown',
       before: { ...waiting, deleted_at: minutesAgo(3) },
       party: { deleted_at: minutesAgo(3), waitlist_position: 0 },
     },
-    { what: 'on no list', before: arrived, party: { id: undefined, status: undefined } },
+    { what: 'not on a waitlist', before: arrived, party: { id: undefined, status: undefined } },
     {
-      what: 'another one, which has arrived',
+      what: 'another party that is checked in',
       before: { ...arrived, id: 'pa-0' },
       party: arrived,
       news: 'checked-in',
@@ -97,18 +101,18 @@ describe('a party', () => {
   });
 });
 
-it('leaves the screen once the restaurant lets a party wait on', async () => {
+it('the modal closes if a party whose table was ready has to wait again', async () => {
   setUpFakeApi();
   const hold = (party: ListedParty) =>
     TestBed.inject(LocalAppStateActions).setWaitlistDetails(party);
   const close = vi.fn();
   hold({ ...waiting, status: 'NOTIFIED' });
-  const window = await openScreen(PartyNewsModalComponent, { close });
-  expect(window.text()).toContain('Seated!');
+  const modal = await openScreen(PartyNewsModalComponent, { close });
+  expect(modal.text()).toContain('Seated!');
   expect(close).not.toHaveBeenCalled();
 
   hold(waiting);
-  await window.fixture.whenStable();
+  await modal.fixture.whenStable();
   expect(close).toHaveBeenCalledOnce();
-  expect(window.text()).not.toContain('checked in');
+  expect(modal.text()).not.toContain('checked in');
 });

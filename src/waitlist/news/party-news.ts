@@ -7,16 +7,16 @@ import {
   WaitlistStatus,
 } from '../../core/waitlist/waitlist-party';
 
-/** In milliseconds: who was taken off the list longer ago has long had lunch. */
-const worthTelling = 120 * 60 * 1000;
+/** How long a removal is worth showing, in milliseconds. */
+const removalNewsDuration = 120 * 60 * 1000;
 
-/** What has become of a party; "forgotten" is one whose end is too long ago to be told. */
+/** What has happened to a party. "forgotten" is a removal that is too old to show. */
 export type PartyNews = 'checked-in' | 'table-ready' | 'seated' | 'removed' | 'forgotten';
 
 /**
- * The party as an answer of the platform shows it; none when the answer tells nothing new.
+ * Merges a response of the platform into the party. Returns undefined if nothing has changed.
  *
- * Answers lag behind, so none undoes a check-in, and nobody moves back in line.
+ * Responses can be out of date, so they never undo a check-in or move a party back.
  */
 export function mergePartyUpdate(
   known: ListedParty,
@@ -31,7 +31,7 @@ export function mergePartyUpdate(
     ...known,
     ...answer,
     waitlist_position: Math.min(known.waitlist_position || place, place),
-    // A party whose table is ready for the second time is told for the second time.
+    // If the table becomes ready a second time, show the modal again.
     tableReadyModalShown: known.tableReadyModalShown && answer.status === WaitlistStatus.TableReady,
   };
   const isNews =
@@ -41,14 +41,17 @@ export function mergePartyUpdate(
   return isNews ? party : undefined;
 }
 
-/** What the guest has not been told yet; `before` is the party as it was, none at the app's start. */
+/**
+ * Returns the news that the guest hasn't seen. `before` is the previous state; undefined when the
+ * app starts.
+ */
 export function newsOf(party?: WaitlistParty, before?: WaitlistParty): PartyNews | undefined {
   if (!isListed(party)) return undefined;
   const known = before?.id === party.id ? before : undefined;
   if (party.deleted_at) {
     if (known?.deleted_at) return undefined;
     const since = clock.now() - Date.parse(party.deleted_at);
-    return since < worthTelling ? 'removed' : 'forgotten';
+    return since < removalNewsDuration ? 'removed' : 'forgotten';
   }
   if (party.status === known?.status) return undefined;
   switch (party.status) {

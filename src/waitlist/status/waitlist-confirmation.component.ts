@@ -15,9 +15,12 @@ import { ToastService } from '../../shared/toasts/toast.service';
 import { PartyRefresh } from '../party-refresh';
 import { WaitlistDetailsComponent } from './waitlist-details.component';
 import { WaitlistEggwalkCycleComponent } from './waitlist-eggwalk-cycle.component';
-import { whileInLine } from './while-in-line';
+import { whileOnWaitlist } from './while-on-waitlist';
 
-/** Tells guests in a browser that they are in line, and invites them to follow it in the app. */
+/**
+ * The status page of the party in browsers. Invites guests to the phone app, which shows their
+ * place.
+ */
 @Component({
   selector: 'app-waitlist-confirmation',
   templateUrl: './waitlist-confirmation.component.html',
@@ -34,7 +37,7 @@ import { whileInLine } from './while-in-line';
 })
 export class WaitlistConfirmationComponent {
   private readonly toasts = inject(ToastService);
-  private readonly renewal = inject(PartyRefresh);
+  private readonly partyRefresh = inject(PartyRefresh);
   private readonly branchUrl = inject(ENVIRONMENT).branch.branchUrl;
   private readonly party = inject(StoreHandle).localAppState.waitlistDetails;
 
@@ -42,7 +45,7 @@ export class WaitlistConfirmationComponent {
     () => this.party()?.status === WaitlistStatus.TableReady,
   );
   protected readonly isPhone = inject(UtilitiesService).isMobilePlatform();
-  /** Opens the party in the installed app, or the store where the app is not installed. */
+  /** A link that opens the party in the phone app, or the app store if the app isn't installed. */
   protected readonly appDeepLink = computed(() => {
     const party = this.party();
     const details = {
@@ -64,18 +67,18 @@ export class WaitlistConfirmationComponent {
   constructor() {
     describePage();
     const document = inject(DOCUMENT);
-    whileInLine(() => {
-      void this.renew();
-      // Guests put their phone away while they wait, or leave the line in another tab.
+    whileOnWaitlist(() => {
+      void this.refreshParty();
+      // The party may have changed while the page was hidden, or in another tab.
       const shown = fromEvent(document, 'visibilitychange').subscribe(
-        () => document.hidden || void this.renew(),
+        () => document.hidden || void this.refreshParty(),
       );
       return () => shown.unsubscribe();
     });
   }
 
-  private async renew(): Promise<void> {
-    const hasEnded = await this.renewal.renew();
+  private async refreshParty(): Promise<void> {
+    const hasEnded = await this.partyRefresh.refreshParty();
     if (hasEnded) this.toasts.presentToast(translate('Waitlist.left'));
   }
 }

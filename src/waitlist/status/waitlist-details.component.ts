@@ -10,7 +10,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { PartyActions } from '../party-actions';
 import { specialRequests } from '../special-requests';
 
-/** Where the party waits, how many they are and what they have asked for, with the ways to change that. */
+/** The details of the party, with actions to change it or to leave the waitlist. */
 @Component({
   selector: 'app-waitlist-details',
   templateUrl: './waitlist-details.component.html',
@@ -28,7 +28,9 @@ export class WaitlistDetailsComponent {
     return isListed(party) ? party : undefined;
   });
   protected readonly quoted = computed(() => quotedWaitTime(this.party()?.wait_max));
-  /** The restaurant may have noted some that guests cannot choose here. */
+  /**
+   * Includes requests that the restaurant added and guests can't choose, which get a default icon.
+   */
   protected readonly requests = computed(() =>
     (this.party()?.custom_fields?.special_request ?? []).map((text) => ({
       text,

@@ -13,9 +13,12 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 const { Chef, Cowboy, Unicorn, Default } = EggmojiType;
-const walker = (colour: string) => `assets/lottie/egg-walk-cycle/Egg_Walk_${colour}.json`;
+const walker = (color: string) => `assets/lottie/egg-walk-cycle/Egg_Walk_${color}.json`;
 
-/** The line as a row of walking eggs; guests who have not signed in are greeted without it. */
+/**
+ * Shows the guest's place on the waitlist as a row of walking eggs. Signed-out guests see a
+ * greeting instead.
+ */
 @Component({
   selector: 'app-waitlist-eggwalk-cycle',
   templateUrl: './waitlist-eggwalk-cycle.component.html',
@@ -40,18 +43,18 @@ export class WaitlistEggwalkCycleComponent {
   protected readonly isTableReady = computed(
     () => this.party()?.status === WaitlistStatus.TableReady,
   );
-  /** What the party was told when it joined. */
+  /** The wait time quoted when the party joined. */
   protected readonly quoted = computed(() => {
     const { wait_min: least, wait_max: most } = this.party() ?? {};
     return least == null || !most ? undefined : { least, most };
   });
-  /** 0 when nobody knows it, or when it is not for this guest to see. */
+  /** 0 if the place is unknown or this guest may not see it. */
   protected readonly place = computed(() =>
     this.canFollowParty && this.user() ? (this.party()?.waitlist_position ?? 0) : 0,
   );
   protected readonly ordinalPlace = computed(() => ordinal(this.place()));
 
-  /** Never more than three walk ahead: further back, the line looks the same. */
+  /** The eggs in the row. At most three walk ahead of the guest, whatever their place is. */
   protected readonly queue = computed(() => {
     const others = ['Cream', 'Yellow', 'Blue', 'White'].map(walker);
     others.splice(Math.min(this.place() - 1, 2), 0, this.egg());
@@ -60,7 +63,7 @@ export class WaitlistEggwalkCycleComponent {
 
   constructor() {
     effect(() => {
-      // Each signed-in guest gets an egg to keep.
+      // Signed-in guests get a random egg and keep it.
       if (this.user() && !this.eggmoji()) this.assignRandomLottie();
       if (!this.user() && this.eggmoji()) this.localAppStateActions.setUserEggmoji(null);
     });
@@ -72,7 +75,7 @@ export class WaitlistEggwalkCycleComponent {
     this.localAppStateActions.setUserEggmoji(eggs[Math.floor(Math.random() * eggs.length)]);
   }
 
-  /** Nobody walks in step but the guest's own egg, which begins at its first frame. */
+  /** Starts the other eggs at random frames, so that they don't walk in step. */
   protected randomizeStart(animation: AnimationItem, egg: string): void {
     if (egg === this.egg() || prefersReducedMotion()) return;
     animation.addEventListener('DOMLoaded', () =>

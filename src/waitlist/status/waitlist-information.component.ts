@@ -13,7 +13,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Category } from '../../core/menu/category';
-import { categoryPicture } from '../../core/menu/menu-image';
+import { categoryImageUrl } from '../../core/menu/menu-image';
 import { hasEntry } from '../../core/menu/metadata-entry';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
@@ -32,16 +32,16 @@ import { SelectedWaitlist } from '../selected-waitlist';
 import { PartyActions } from '../party-actions';
 import { WaitlistDetailsComponent } from './waitlist-details.component';
 import { WaitlistEggwalkCycleComponent } from './waitlist-eggwalk-cycle.component';
-import { whileInLine } from './while-in-line';
+import { whileOnWaitlist } from './while-on-waitlist';
 
-const untilQuestion = 2000;
+const questionDelay = 2000;
 
 const loadQuestion = () =>
   import('./waitlist-permission-modal.component').then(
     (file) => file.WaitlistPermissionModalComponent,
   );
 
-/** Where guests of the installed app follow their place in line. */
+/** The status page of the party in the installed app. */
 @Component({
   selector: 'app-waitlist-information',
   templateUrl: './waitlist-information.component.html',
@@ -57,7 +57,7 @@ const loadQuestion = () =>
     WaitlistEggwalkCycleComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // Earlier, a page that comes back is still hidden, and does not scroll.
+  // Before this event, a page that the guest returns to is hidden and can't scroll.
   host: { '(ionViewWillEnter)': 'content().scrollToTop()' },
 })
 export class WaitlistInformationComponent {
@@ -89,15 +89,15 @@ export class WaitlistInformationComponent {
       .slice(0, 3),
   );
 
-  /** Unknown until the phone has answered. */
+  /** Undefined until the phone has answered. */
   protected readonly hasLocationPermission = signal<boolean | undefined>(undefined);
   protected readonly hasNotificationPermission = signal(true);
-  /** Who has arrived, or been called to the table, has no use for it. */
+  /** Whether to offer automatic check-in. Guests who have arrived don't need it. */
   protected readonly canTurnOnCheckIn = computed(
     () => this.hasLocationPermission() === false && this.party()?.status === WaitlistStatus.Waiting,
   );
   private wasAsked = false;
-  /** The guest does not want to be asked for notifications. */
+  /** Whether the guest has dismissed the card about notifications. */
   protected readonly isDismissed = signal(false);
 
   protected readonly checkIn = computed(() => {
@@ -115,11 +115,11 @@ export class WaitlistInformationComponent {
 
   constructor() {
     describePage();
-    whileInLine(() => {
+    whileOnWaitlist(() => {
       void this.readPermissions();
-      // Also after a visit to the phone's settings.
+      // The guest may have changed permissions in the phone's settings.
       const resumed = this.platform.resume.subscribe(() => void this.readPermissions());
-      const question = setTimeout(() => void this.offerCheckIn(), untilQuestion);
+      const question = setTimeout(() => void this.offerCheckIn(), questionDelay);
       return () => {
         resumed.unsubscribe();
         clearTimeout(question);
@@ -128,7 +128,7 @@ export class WaitlistInformationComponent {
   }
 
   protected pictureOf({ imagefilename }: Category): string {
-    return categoryPicture(imagefilename, this.menu()?.imagepath);
+    return categoryImageUrl(imagefilename, this.menu()?.imagepath);
   }
 
   private async readPermissions(): Promise<void> {
@@ -143,8 +143,8 @@ export class WaitlistInformationComponent {
   private async offerCheckIn(): Promise<void> {
     if (!this.canTurnOnCheckIn() || this.wasAsked) return;
     this.wasAsked = true;
-    const ask = () => this.turnOnCheckIn();
-    await this.overlays.show(loadQuestion(), { ask });
+    const requestPermission = () => this.turnOnCheckIn();
+    await this.overlays.show(loadQuestion(), { requestPermission });
   }
 
   protected async turnOnCheckIn(): Promise<boolean> {

@@ -3,7 +3,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** Offers to check the party in by itself, for which the app has to know where the phone is. */
+/** Offers automatic check-in, which needs access to the location. */
 @Component({
   selector: 'app-waitlist-permission-modal',
   template: `
@@ -78,12 +78,12 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitlistPermissionModalComponent {
-  /** Asks the phone's owner, and answers whether they have agreed. */
-  readonly ask = input.required<() => Promise<boolean>>();
+  /** Asks for location access. Resolves to whether the guest allowed it. */
+  readonly requestPermission = input.required<() => Promise<boolean>>();
   readonly close = input.required<() => void>();
 
-  /** Who refuses can think again. */
+  /** Stays open if the guest refuses, so they can try again. */
   protected async agree(): Promise<void> {
-    if (await this.ask()()) this.close()();
+    if (await this.requestPermission()()) this.close()();
   }
 }

@@ -4,25 +4,25 @@ import { TemplateService } from '../../../api/scripts/template.service';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { compareVersions } from '../../../core/device/compare-versions';
 
-/** What Apple's script offers, as far as we use it. */
+/** The parts of Apple's script that we use. */
 interface AppleID {
   auth: {
     init(options: object): void;
     signIn(): Promise<{
       authorization: { code: string; id_token: string };
-      /** Told at the first sign-in only. */
+      /** Only included in the first sign-in. */
       user?: { email?: string; name?: { firstName?: string; lastName?: string } };
     }>;
   };
 }
 
-/** Asks Apple who the guest is: in a window over the page, on an iPhone by the phone itself. */
+/** Signs in with Apple: in a popup, or on iPhones in the system's dialog. */
 @Injectable({ providedIn: 'root' })
 export class AppleSignInService {
   private readonly environment = inject(ENVIRONMENT);
   private readonly templateService = inject(TemplateService);
 
-  /** Answers whether it can be used here. */
+  /** Returns whether sign-in with Apple is available. */
   async init(): Promise<boolean> {
     const { isMobileApp, siwaJSLibrary } = this.environment;
     if (isMobileApp) {
@@ -35,7 +35,10 @@ export class AppleSignInService {
     return true;
   }
 
-  /** Answers nothing to who thinks better of it. Browsers open the window only right after a tap. */
+  /**
+   * Returns undefined if the guest cancels. Call it directly after a tap, otherwise browsers block
+   * the popup.
+   */
   async signIn(): Promise<SocialSignIn | undefined> {
     try {
       return await (this.environment.isMobileApp ? this.nativeSignIn() : this.webSignIn());
@@ -50,7 +53,7 @@ export class AppleSignInService {
     const { authorization, user } = await this.script.auth.signIn();
     const [, claims = ''] = authorization.id_token.split('.');
     const { sub } = JSON.parse(atob(claims.replace(/-/g, '+').replace(/_/g, '/')));
-    return this.known(user?.email, {
+    return this.toSignIn(user?.email, {
       external_source_id: sub,
       authorization_code: authorization.code,
       first_name: user?.name?.firstName,
@@ -62,7 +65,7 @@ export class AppleSignInService {
     const { SignInWithApple } = await import('@capacitor-community/apple-sign-in');
     const options = { ...this.options(), scopes: 'email name' };
     const { response } = await SignInWithApple.authorize(options);
-    return this.known(response.email, {
+    return this.toSignIn(response.email, {
       external_source_id: response.user,
       authorization_code: response.authorizationCode,
       first_name: response.givenName,
@@ -70,7 +73,7 @@ export class AppleSignInService {
     });
   }
 
-  private known(email: string | null | undefined, user: SocialSignIn['user']): SocialSignIn {
+  private toSignIn(email: string | null | undefined, user: SocialSignIn['user']): SocialSignIn {
     return { email, state: this.options().state, user: { external_source: 'apple', ...user } };
   }
 

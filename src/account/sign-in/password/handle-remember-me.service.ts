@@ -5,7 +5,7 @@ import { setRiddleInTheDark } from '../../../core/state/app-state/app-state.acti
 import { StoreHandle } from '../../../core/state/root-state';
 import { dayjs } from '../../../core/time/dayjs';
 
-/** Keeps the e-mail address of who has asked for it, until the end of the month at most. */
+/** Remembers the e-mail address if the guest wants that, until the end of the month at most. */
 @Injectable({ providedIn: 'root' })
 export class HandleRememberMeService {
   private readonly store = inject(StoreHandle);

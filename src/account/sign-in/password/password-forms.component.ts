@@ -7,12 +7,16 @@ import { SignInProgress } from '../sign-in-progress.service';
 import { SignInComponent } from './sign-in.component';
 import { SignUpComponent } from './sign-up.component';
 
-/** The way into an account where guests have a password: one form for those with an account, one for new ones. */
+/** The login and sign-up forms of builds with passwords. */
 @Component({
   selector: 'app-password-forms',
   template: `
     @if (isNew()) {
-      <app-sign-up [userDetails]="userDetails()" (next)="next.emit()" (confirms)="switchForm()" />
+      <app-sign-up
+        [userDetails]="userDetails()"
+        (next)="next.emit()"
+        (confirmationRequired)="switchForm()"
+      />
     } @else {
       <app-sign-in (next)="next.emit()" />
     }

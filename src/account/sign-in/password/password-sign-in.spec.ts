@@ -11,8 +11,8 @@ import { openScreen } from '../../../shared/testing/open-screen';
 import { SignInProgress } from '../sign-in-progress.service';
 import { SignInStepsComponent } from '../steps/sign-in-steps.component';
 
-describe('where guests have a password', () => {
-  /** Whom the captcha asks. */
+describe('signing in with a password', () => {
+  /** The fake captcha. */
   const captcha = { execute: vi.fn(), answer: (_token: string) => {} };
 
   const atApple = vi.fn();
@@ -48,7 +48,7 @@ describe('where guests have a password', () => {
       imports: [SignInStepsComponent],
       providers: [provideRouter([])],
     });
-    // The forms come later.
+    // The forms are deferred.
     await TestBed.compileComponents();
     vi.spyOn(TestBed.inject(TemplateService), 'loadScript').mockResolvedValue(true);
   });
@@ -66,7 +66,7 @@ describe('where guests have a password', () => {
   }
   const state = () => TestBed.inject(SignInProgress).state();
 
-  it('they sign in with it, after a captcha, and need no phone', async () => {
+  it('requires a captcha, but no phone number', async () => {
     const { screen, says, passCaptcha } = await open();
     await screen.press('Log in');
     await says('Please enter a Password');
@@ -90,7 +90,7 @@ describe('where guests have a password', () => {
     expect(element.querySelector<HTMLInputElement>('[type=email]')?.value).toBe('dana@example.com');
   });
 
-  it('new ones sign up, and read what their provider says of a field', async () => {
+  it('lets new guests sign up, and shows the provider’s errors', async () => {
     const { screen, says, passCaptcha } = await open();
     await screen.press('Sign Up');
     await screen.fill('First Name', 'Ann');
@@ -116,7 +116,7 @@ describe('where guests have a password', () => {
     });
   });
 
-  it('they come through Apple or Google, unless they think better of it', async () => {
+  it('is replaced by Apple or Google, unless the guest cancels there', async () => {
     const { screen } = await open();
     const press = () => screen.press('Continue with Apple');
     atApple.mockRejectedValue({ error: 'popup_closed_by_user' });
@@ -136,14 +136,14 @@ describe('where guests have a password', () => {
     await vi.waitFor(() => expect(flows.state.authentication?.userId).toBe('from-google'));
   });
 
-  it('who has left is not signed in by a late answer', async () => {
+  it('ignores a late response once the guest has left', async () => {
     const { screen, passCaptcha } = await open();
     await screen.fill('Email', 'dana@example.com');
     await screen.fill('Password', 'Brunch-4-two!');
     flows.delay('POST /profiles/login', 100);
     await screen.press('Log in');
     await passCaptcha();
-    TestBed.inject(SignInProgress).startAnew();
+    TestBed.inject(SignInProgress).reset();
     await waitForRequests();
     expect(state()).toBe('nothing');
   });

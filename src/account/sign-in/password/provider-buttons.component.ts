@@ -20,7 +20,10 @@ import { SignInProgress } from '../sign-in-progress.service';
 import { AppleSignInService } from './apple-sign-in.service';
 import { GoogleSignInService } from './google-sign-in.service';
 
-/** Apple and Google in place of a password, where the brand is known to them. */
+/**
+ * Buttons to sign in with Apple or Google instead of a password, if the build has client IDs for
+ * them.
+ */
 @Component({
   selector: 'app-provider-buttons',
   template: `
@@ -53,7 +56,7 @@ import { GoogleSignInService } from './google-sign-in.service';
       display: none;
     }
 
-    // Google's button comes later, and must not move what the guest is about to tap.
+    // Reserves space for Google's button, because it loads later and must not move the form.
     .google {
       display: grid;
       height: var(--touch-size);
@@ -75,14 +78,16 @@ export class ProviderButtonsComponent {
   readonly next = output();
 
   protected readonly busy = this.progress.busy;
-  /** Both remember who has signed in. */
-  private readonly mayRemember = this.utilities.isPersonalDevice();
-  protected readonly offersApple = signal(!!this.environment.siwaWebClientId && this.mayRemember);
+  /** Never at kiosks, because Apple and Google would remember the guest's account there. */
+  private readonly isPersonalDevice = this.utilities.isPersonalDevice();
+  protected readonly offersApple = signal(
+    !!this.environment.siwaWebClientId && this.isPersonalDevice,
+  );
   protected readonly appleIsReady = signal(false);
-  /** Google lets no app show its button. */
+  /** Google doesn't allow its button in apps. */
   protected readonly offersGoogle = signal(
     !!this.environment.googleOauthClientId &&
-      this.mayRemember &&
+      this.isPersonalDevice &&
       !this.utilities.isMobileAppPlatform(),
   );
   private readonly google = viewChild<ElementRef<HTMLElement>>('google');
@@ -106,7 +111,7 @@ export class ProviderButtonsComponent {
     if (!place) return;
     const signIn = (providertoken: string) =>
       void this.connect('google', async () => ({ provider: 'google', providertoken }));
-    this.offersGoogle.set(await this.googleSignIn.draw(place, signIn));
+    this.offersGoogle.set(await this.googleSignIn.renderButton(place, signIn));
   }
 
   protected handleApple(): Promise<void> {
@@ -115,15 +120,15 @@ export class ProviderButtonsComponent {
 
   private async connect(
     provider: 'apple' | 'google',
-    ask: () => Promise<SocialSignIn | undefined>,
+    getUser: () => Promise<SocialSignIn | undefined>,
   ): Promise<void> {
     try {
-      const user = await this.progress.once(
-        async (isStill) => {
-          const source = await ask();
-          return source && this.authentication.connectWith(provider, source, isStill);
+      const user = await this.progress.runExclusive(
+        async (isCurrent) => {
+          const source = await getUser();
+          return source && this.authentication.connectWith(provider, source, isCurrent);
         },
-        (user) => user && this.progress.startAnew(),
+        (user) => user && this.progress.reset(),
       );
       if (user) this.next.emit();
     } catch (failure) {

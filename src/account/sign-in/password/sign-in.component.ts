@@ -26,7 +26,6 @@ import { SignInProgress } from '../sign-in-progress.service';
 import { HandleRememberMeService } from './handle-remember-me.service';
 import { ProviderButtonsComponent } from './provider-buttons.component';
 
-/** Signs in with an e-mail address and a password. */
 @Component({
   selector: 'app-sign-in',
   templateUrl: './sign-in.component.html',
@@ -70,13 +69,13 @@ export class SignInComponent {
   });
   protected readonly busy = this.progress.busy;
   protected readonly error = signal('');
-  /** Testers leave it out by the address. */
+  /** Testers can turn off the captcha with a query parameter. */
   protected readonly hasCaptcha =
     !!inject(ENVIRONMENT).recaptchaKey &&
     !this.router.routerState.snapshot.root.queryParamMap.has('suppresscaptcha');
   private readonly captcha = viewChild(CaptchaComponent);
 
-  /** The captcha calls it once more, with its answer. */
+  /** Runs twice if there is a captcha: the second call has its token. */
   protected async submitLogin(captchaValue?: string): Promise<void> {
     if (this.busy()) return;
     if (this.signInForm.invalid) return scrollToFirstInvalidControl(this.signInForm, this.host);
@@ -85,9 +84,9 @@ export class SignInComponent {
     const login = new Login({ login: email.trim(), password });
     this.error.set('');
     try {
-      const user = await this.progress.once(
-        (isStill) => this.authentication.authenticate(login, captchaValue, isStill),
-        () => this.progress.startAnew(),
+      const user = await this.progress.runExclusive(
+        (isCurrent) => this.authentication.authenticate(login, captchaValue, isCurrent),
+        () => this.progress.reset(),
       );
       if (!user) return;
       this.handleRememberMeService.rememberAndEncryptEmail({ email: email.trim(), rememberMe });

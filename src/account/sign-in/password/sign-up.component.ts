@@ -18,7 +18,11 @@ import { translate } from '../../../core/texts/translate';
 import { SignUp } from '../../../core/user/sign-up-requests';
 import { CaptchaComponent } from '../../../shared/forms/captcha.component';
 import { ContactFieldsComponent } from '../../../shared/forms/contact/contact-fields.component';
-import { Contact, contactForm, trimmed } from '../../../shared/forms/contact/contact-form';
+import {
+  Contact,
+  createContactForm,
+  trimContact,
+} from '../../../shared/forms/contact/contact-form';
 import { FieldComponent } from '../../../shared/forms/field.component';
 import { scrollToFirstInvalidControl } from '../../../shared/forms/first-invalid-control';
 import { phoneDigits, PhoneFieldDirective } from '../../../shared/forms/phone';
@@ -35,7 +39,7 @@ import { SignInEvents } from '../sign-in-events.service';
 import { SignInProgress } from '../sign-in-progress.service';
 import { ProviderButtonsComponent } from './provider-buttons.component';
 
-/** Makes an account with a password. */
+/** Creates an account with a password. */
 @Component({
   selector: 'app-sign-up',
   templateUrl: './sign-up.component.html',
@@ -63,11 +67,11 @@ export class SignUpComponent implements OnInit {
 
   readonly userDetails = input<Partial<SignUpDetails & Contact>>({});
   readonly next = output();
-  /** The account has to be confirmed before its owner can log in. */
-  readonly confirms = output();
+  /** Emits when the user must confirm the new account by e-mail before logging in. */
+  readonly confirmationRequired = output();
 
   protected readonly signUpForm = new FormGroup({
-    ...contactForm().controls,
+    ...createContactForm().controls,
     phone: new FormControl('', { nonNullable: true, validators: Validators.minLength(14) }),
     ...newPasswordControls(passwordLength()),
     ...agreementControls(),
@@ -83,16 +87,17 @@ export class SignUpComponent implements OnInit {
     this.signUpForm.patchValue(this.userDetails());
   }
 
-  /** The captcha calls it once more, with its answer. */
+  /** Runs twice if there is a captcha: the second call has its token. */
   protected async submitSignUp(captchaValue?: string): Promise<void> {
     if (this.busy()) return;
     if (this.signUpForm.invalid) return scrollToFirstInvalidControl(this.signUpForm, this.host);
     if (!captchaValue && this.hasCaptcha) return this.captcha()?.execute();
     this.error.set('');
     try {
-      const answer = await this.progress.once(
-        (isStill) => this.signUpActions.createUser(this.getSignupObject(), captchaValue, isStill),
-        () => this.progress.startAnew(),
+      const answer = await this.progress.runExclusive(
+        (isCurrent) =>
+          this.signUpActions.createUser(this.getSignupObject(), captchaValue, isCurrent),
+        () => this.progress.reset(),
       );
       if (answer instanceof CognitoCodeDelivery) return await this.waitForConfirmation();
       if (!answer) return;
@@ -100,7 +105,7 @@ export class SignUpComponent implements OnInit {
       this.next.emit();
     } catch (failure) {
       const message =
-        fieldFaults(failure) || readFailure(failure, translate('Error.signup_failed')).message;
+        fieldErrors(failure) || readFailure(failure, translate('Error.signup_failed')).message;
       this.error.set(message);
       this.events.signUpRefused(message);
     }
@@ -108,12 +113,12 @@ export class SignUpComponent implements OnInit {
 
   private async waitForConfirmation(): Promise<void> {
     const title = 'Confirmation_Signup.almost_there';
-    await this.overlays.ask({ title, description: 'Confirmation_Signup.confirm_first' });
-    this.confirms.emit();
+    await this.overlays.confirm({ title, description: 'Confirmation_Signup.confirm_first' });
+    this.confirmationRequired.emit();
   }
 
   private getSignupObject(): SignUp {
-    const { firstName, lastName, email, phone, newpassword, ...agreements } = trimmed(
+    const { firstName, lastName, email, phone, newpassword, ...agreements } = trimContact(
       this.signUpForm.getRawValue(),
     );
     return new SignUp({
@@ -128,8 +133,8 @@ export class SignUpComponent implements OnInit {
   }
 }
 
-/** What the provider says of single fields, under the name that it has for them. */
-function fieldFaults(failure: unknown): string {
+/** Returns the provider's errors about single fields. Their keys depend on the provider. */
+function fieldErrors(failure: unknown): string {
   const { error } = failure as { error?: { errors?: object; user?: object } };
   return Object.values(error?.errors ?? error?.user ?? {})
     .flat()

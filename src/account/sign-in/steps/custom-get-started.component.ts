@@ -13,7 +13,7 @@ import { ProviderSignIn, SignInProvider } from '../provider-sign-in.service';
 import { SignInProgress } from '../sign-in-progress.service';
 import { SignInService } from '../sign-in.service';
 
-/** The first step: a phone number, or Apple or Google. */
+/** The first step: enter a phone number, or continue with Apple or Google. */
 @Component({
   selector: 'app-custom-get-started',
   templateUrl: './custom-get-started.component.html',
@@ -44,9 +44,9 @@ export class CustomGetStartedComponent {
   private readonly status = toSignal(this.getStartedForm.statusChanges);
   protected readonly busy = this.progress.busy;
   protected readonly canContinue = computed(() => this.status() === 'VALID' && !this.busy());
-  /** They remember who has signed in. */
+  /** Never at kiosks, because Apple and Google would remember the guest's account there. */
   protected readonly offersProviders = inject(UtilitiesService).isPersonalDevice();
-  /** Apple asks for its button in apps on its own phones only. */
+  /** Apple requires its button only in apps on its own phones. */
   protected readonly offersApple = inject(NativeDevice).platformName !== 'android';
   protected readonly purpose = computed(() => {
     const mode = this.progress.mode();

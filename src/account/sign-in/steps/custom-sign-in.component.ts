@@ -16,7 +16,7 @@ import { SignInProgress } from '../sign-in-progress.service';
 import { SignInService } from '../sign-in.service';
 import { VerifyCodeComponent } from './verify-code.component';
 
-/** The last step for guests with an account, and for new ones: the code that was texted to them. */
+/** The last step of both login and sign-up: enter the texted code. */
 @Component({
   selector: 'app-custom-sign-in',
   templateUrl: './custom-sign-in.component.html',
@@ -38,7 +38,7 @@ export class CustomSignInComponent {
       validators: [Validators.required, Validators.pattern(/^\d{6}$/)],
     }),
   });
-  /** A code that got lost on its way can be sent once more. */
+  /** The same code can be submitted again if the request failed. */
   private readonly isReady = toSignal(
     this.signInForm.statusChanges.pipe(
       map((status) => status === 'VALID' || this.signInForm.hasError('unknown', 'code')),
@@ -60,7 +60,7 @@ export class CustomSignInComponent {
       this.next.emit();
       return;
     }
-    const message = this.codeField().follow(answer);
+    const message = this.codeField().handleAnswer(answer);
     if (!message) return;
     if (isSignUp) this.events.signUpFailed('code', message);
     else this.events.loginFailed(message);

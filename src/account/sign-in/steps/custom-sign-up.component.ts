@@ -13,7 +13,11 @@ import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { map } from 'rxjs';
 import { translate } from '../../../core/texts/translate';
 import { ContactFieldsComponent } from '../../../shared/forms/contact/contact-fields.component';
-import { Contact, contactForm, trimmed } from '../../../shared/forms/contact/contact-form';
+import {
+  Contact,
+  createContactForm,
+  trimContact,
+} from '../../../shared/forms/contact/contact-form';
 import { scrollToFirstInvalidControl } from '../../../shared/forms/first-invalid-control';
 import { phoneDigits } from '../../../shared/forms/phone';
 import { showErrors } from '../../../shared/forms/show-errors';
@@ -28,8 +32,8 @@ import { SignInProgress } from '../sign-in-progress.service';
 import { SignInService } from '../sign-in.service';
 
 /**
- * What the platform has to know of a new guest: name and e-mail, or only the phone number of who has
- * come through Apple or Google.
+ * The sign-up form. It asks for name and e-mail address, or after a sign-in with Apple or Google
+ * only for the phone number.
  */
 @Component({
   selector: 'app-custom-sign-up',
@@ -52,7 +56,7 @@ export class CustomSignUpComponent implements OnInit {
   readonly next = output();
 
   protected readonly signUpForm = new FormGroup({
-    ...contactForm().controls,
+    ...createContactForm().controls,
     ...agreementControls(),
     smsOptIn: new FormControl(false, { nonNullable: true }),
   });
@@ -69,28 +73,28 @@ export class CustomSignUpComponent implements OnInit {
 
   ngOnInit(): void {
     const { firstName, lastName, email, phone } = this.signUpForm.controls;
-    const unneeded = this.needsOnlyPhone ? [firstName, lastName, email] : [phone];
-    for (const control of unneeded) control.disable();
+    const unused = this.needsOnlyPhone ? [firstName, lastName, email] : [phone];
+    for (const control of unused) control.disable();
 
-    const refused = this.progress.refused();
-    const known = { ...this.userDetails(), ...refused };
+    const rejected = this.progress.rejectedDetails();
+    const known = { ...this.userDetails(), ...rejected };
     this.signUpForm.patchValue(known);
     if (known.email) showErrors(email);
-    if (refused) email.setErrors({ notUnique: true });
+    if (rejected) email.setErrors({ notUnique: true });
   }
 
   protected async handleSubmit(): Promise<void> {
     if (this.signUpForm.invalid) return;
-    const { phone, firstName, lastName, email, ...agreements } = trimmed(
+    const { phone, firstName, lastName, email, ...agreements } = trimContact(
       this.signUpForm.getRawValue(),
     );
     const answer = this.needsOnlyPhone
       ? await this.providerSignIn.submitPhone(phoneDigits(phone), agreements)
       : await this.signIn.submitDetails({ firstName, lastName, email, ...agreements });
-    if (answer) this.follow(answer);
+    if (answer) this.handleAnswer(answer);
   }
 
-  private follow(answer: SignInAnswer): void {
+  private handleAnswer(answer: SignInAnswer): void {
     const { email, phone } = this.signUpForm.controls;
     if (answer.outcome === 'failed') {
       void this.overlays.alertFailure({ message: answer.message });
@@ -108,9 +112,9 @@ export class CustomSignUpComponent implements OnInit {
     }
   }
 
-  /** The guest has an account after all, with another number. */
+  /** Restarts with a login, for guests who already have an account with another phone number. */
   protected handleLoginLinkClick(): void {
-    this.progress.startAnew();
+    this.progress.reset();
     this.localAppStateActions.setAuthenticationMode('login');
     this.next.emit();
   }

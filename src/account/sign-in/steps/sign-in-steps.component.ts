@@ -16,7 +16,7 @@ import { CustomGetStartedComponent } from './custom-get-started.component';
 import { CustomSignInComponent } from './custom-sign-in.component';
 import { CustomSignUpComponent } from './custom-sign-up.component';
 
-/** The form of the state in which the guest is, for pages and windows. */
+/** Shows the form of the current sign-in state, on pages and in modals. */
 @Component({
   selector: 'app-sign-in-steps',
   template: `
@@ -69,7 +69,7 @@ import { CustomSignUpComponent } from './custom-sign-up.component';
 export class SignInStepsComponent {
   readonly userDetails = input<Partial<SignUpDetails & Contact>>({});
   readonly canCancel = input(true);
-  /** The guest has come to another state. */
+  /** Emits when the sign-in state has changed. */
   readonly next = output();
   readonly cancelled = output();
 
@@ -81,7 +81,7 @@ export class SignInStepsComponent {
     const begins = shown();
     let hasMoved = false;
     afterRenderEffect(() => {
-      // The form that had the focus is gone, and the next field is what the guest is waiting for.
+      // When the form changes, move the focus to the first field of the new one.
       const moves = shown() !== begins;
       hasMoved ||= moves;
       if (hasMoved && this.progress.form()) nativeElement.querySelector('input')?.focus();

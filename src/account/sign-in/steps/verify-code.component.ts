@@ -24,10 +24,10 @@ import type { SignInAnswer } from '../phone-sign-in.service';
 import { SignInProgress } from '../sign-in-progress.service';
 import { SignInService } from '../sign-in.service';
 
-/** Seconds between two codes. */
+/** Seconds until another code can be requested. */
 const pause = 30;
 
-/** Codes come with blanks when they are pasted. */
+/** Removes spaces and hyphens from pasted codes. */
 @Directive({ selector: 'input[textedCode]' })
 export class TextedCodeDirective extends FormattedField {
   protected override format(text: string): string {
@@ -35,7 +35,7 @@ export class TextedCodeDirective extends FormattedField {
   }
 }
 
-/** The field for the texted code. Another code can be had after a while. */
+/** The field for the texted code, with a button to send another one. */
 @Component({
   selector: 'app-verify-code',
   templateUrl: './verify-code.component.html',
@@ -71,20 +71,20 @@ export class VerifyCodeComponent {
 
   protected async handleResendCode(): Promise<void> {
     const answer = await this.signIn.sendAnotherCode();
-    if (answer) this.follow(answer);
+    if (answer) this.handleAnswer(answer);
   }
 
   /**
-   * Lets the guest type anew. Where the platform does not go on, it shows under the field why, and
-   * gives that text.
+   * Prepares the field for another try. If the platform rejected the code, shows and returns the
+   * error.
    */
-  follow(answer: SignInAnswer): string | undefined {
+  handleAnswer(answer: SignInAnswer): string | undefined {
     const control = this.control();
-    // The form before this one says what is wrong.
+    // The sign-up form opens again and shows the error.
     if (answer.outcome === 'taken') return undefined;
     if (answer.outcome === 'code-sent') {
       this.toasts.presentToast(translate('Account.code_sent'));
-      // The earlier one is of no use now.
+      // The previous code is no longer valid.
       control.reset();
       return undefined;
     }

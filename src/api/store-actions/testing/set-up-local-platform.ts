@@ -13,10 +13,10 @@ import { LocalPlatform, startLocalPlatform } from '../../testing/local-platform'
 import { setUpApi } from '../../testing/set-up-api';
 import { AppStateActions } from '../app-state-actions';
 
-/** A Tuesday, 9 o'clock in Quillhaven. */
+/** Tuesday, 9 AM in Quillhaven. */
 export const breakfast = Date.parse('2026-03-10T14:00:00Z');
 
-/** Lets the tests of a file walk the flows against the local platform; each starts anew, at breakfast. */
+/** Starts the local platform for the tests of a file. Each test starts with fresh data, at 9 AM. */
 export function setUpLocalPlatform() {
   let platform: LocalPlatform;
   beforeAll(async () => (platform = await startLocalPlatform()));
@@ -24,23 +24,23 @@ export function setUpLocalPlatform() {
   beforeEach(() => {
     platform.reset(breakfast);
     clock.set(breakfast);
-    lostAnswers.length = 0;
+    lostResponses.length = 0;
     setUpApi({ apiBaseUrl: platform.apiBaseUrl }, [
-      { provide: HTTP_INTERCEPTORS, multi: true, useValue: losesAnswers },
+      { provide: HTTP_INTERCEPTORS, multi: true, useValue: dropsResponses },
     ]);
   });
   afterEach(() => clock.reset());
 
-  const lostAnswers: { method: string; path: string; status: number }[] = [];
-  const losesAnswers: HttpInterceptor = {
+  const lostResponses: { method: string; path: string; status: number }[] = [];
+  const dropsResponses: HttpInterceptor = {
     intercept: (request, next) =>
       next.handle(request).pipe(
         map((event) => {
-          const lost = lostAnswers.find(
+          const lost = lostResponses.find(
             ({ method, path }) => method === request.method && request.url.endsWith(path),
           );
           if (!lost || !(event instanceof HttpResponse)) return event;
-          lostAnswers.splice(lostAnswers.indexOf(lost), 1);
+          lostResponses.splice(lostResponses.indexOf(lost), 1);
           const error = lost.status ? { message: 'Something on the way says no.' } : null;
           throw new HttpErrorResponse({ status: lost.status, error });
         }),
@@ -69,30 +69,33 @@ export function setUpLocalPlatform() {
       platform.menus.change(chainProductId, { cost });
     },
 
-    /** The next such call fails; the path may have stars. */
+    /** Makes the next matching call fail. The path may contain `*`. */
     refuse(call: string, status: number, body: object = {}): void {
       const [method, path = ''] = call.split(' ');
       platform.faults.add({ method, path: `/api${path}`, status, body });
     },
 
-    /** The next such call gets this answer. */
+    /** Makes the next matching call return this body. */
     answer(call: string, body: object): void {
       this.refuse(call, 200, body);
     },
 
-    /** The next call whose address ends so reaches the server; the app gets this status instead. */
+    /**
+     * Lets the next call whose URL ends with this path reach the server, but gives the app this
+     * status instead of the response.
+     */
     loseAnswer(call: string, status = 0): void {
       const [method = '', path = ''] = call.split(' ');
-      lostAnswers.push({ method, path, status });
+      lostResponses.push({ method, path, status });
     },
 
-    /** The next such call takes its time. */
+    /** Delays the next matching call. */
     delay(call: string, delayMs: number): void {
       const [method, path] = call.split(' ');
       platform.faults.add({ method, path: `/api${path}`, delayMs });
     },
 
-    /** What the last such call asked besides. */
+    /** Returns the query parameters of the last matching call. */
     queryOf(call: string): object {
       const [method, path] = call.split(' ');
       const [query] = platform.journal.requests
@@ -103,7 +106,10 @@ export function setUpLocalPlatform() {
       return Object.fromEntries(new URLSearchParams(query));
     },
 
-    /** What a flow asks of the server, in alphabetical order; a star stands for the basket. */
+    /**
+     * Waits for a flow and returns its requests in alphabetical order, with `*` for the basket's
+     * id.
+     */
     async requestsOf(flow: Promise<unknown>): Promise<string[]> {
       const { requests } = platform.journal;
       const before = requests.length;

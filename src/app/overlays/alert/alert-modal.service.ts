@@ -1,19 +1,22 @@
 import { inject, Injectable, Type } from '@angular/core';
 import type { AlertContent } from '../../../core/content/alert-content';
-import { AnsweringWindow, OverlayService } from '../../../shared/overlays/overlay.service';
+import { ModalWithResult, OverlayService } from '../../../shared/overlays/overlay.service';
 
-/** Shows alerts that are more than a question; a brand can provide its own in place of this one. */
+/**
+ * Shows alerts that need more than a title, a text and buttons. A brand can provide its own
+ * service.
+ */
 @Injectable({ providedIn: 'root' })
 export class AlertModalService {
   private readonly overlays = inject(OverlayService);
 
-  /** Answers whether the guest has confirmed. The window reads the content from the state. */
+  /** Returns whether the guest confirmed. The modal reads its content from the state. */
   async constructIonModal(
     { cssClass, backdropDismiss, canDismiss }: AlertContent,
-    component?: Type<AnsweringWindow>,
+    component?: Type<ModalWithResult>,
   ): Promise<boolean> {
-    const window = component ?? import('./alert.component').then((file) => file.AlertComponent);
-    const confirmed = await this.overlays.show<AnsweringWindow>(window, undefined, {
+    const modal = component ?? import('./alert.component').then((file) => file.AlertComponent);
+    const confirmed = await this.overlays.show<ModalWithResult>(modal, undefined, {
       cssClass: cssClass || 'global-alert',
       backdropDismiss,
       dismissible: canDismiss,

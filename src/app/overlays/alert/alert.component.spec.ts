@@ -5,7 +5,7 @@ import { provideAppStore } from '../../../core/state/provide-app-store';
 import { StoreHandle } from '../../../core/state/root-state';
 import { AlertComponent } from './alert.component';
 
-describe('an alert that is more than a question', () => {
+describe('the alert modal', () => {
   const close = vi.fn();
 
   async function show(content: Partial<AlertContent>) {
@@ -25,12 +25,12 @@ describe('an alert that is more than a question', () => {
   it.each([
     { lines: ['<b>Soon</b>'], shown: 'p b', count: 1 },
     { lines: ['One', '<b>Two</b>', 'Three'], shown: 'li', count: 3 },
-  ])('shows one line as the brand has set it, and several as a list', async (one) => {
+  ])('shows a single text as HTML and several as a list', async (one) => {
     const { element } = await show({ description: one.lines, subTitle: 'News' });
     expect(element.querySelectorAll(one.shown)).toHaveLength(one.count);
   });
 
-  it('takes a name for a favourite, of at most 24 characters', async () => {
+  it('accepts a name of up to 24 characters for a favorite', async () => {
     const { fixture, element, store } = await show({ hasFormField: true });
     const field = element.querySelector('input')!;
     const confirm = element.querySelector<HTMLButtonElement>('.btn--primary')!;

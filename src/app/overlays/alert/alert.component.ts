@@ -7,7 +7,7 @@ import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
 import { CmsHtmlDirective } from '../../../shared/texts/cms-html.directive';
 import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 
-/** An alert with further lines, with a name to be given, or as a badge. */
+/** An alert with extra lines, with a name field or in the shape of a badge. */
 @Component({
   selector: 'app-alert',
   templateUrl: './alert.component.html',

@@ -6,7 +6,7 @@ import { User } from '../../../core/user/user';
 import { openScreen } from '../../../shared/testing/open-screen';
 import { CustomNavbarComponent } from './custom-navbar.component';
 
-it('the bar at the top offers no drawer that would be empty', async () => {
+it('the navigation bar hides the menu button if the drawer would be empty', async () => {
   setUpFakeApi();
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
   Object.assign(TestBed.inject(ENVIRONMENT), { guestOnly: true, isKiosk: true });
@@ -19,7 +19,7 @@ it('the bar at the top offers no drawer that would be empty', async () => {
 it.each([
   { firstname: 'Bea', says: 'Hi, Bea!' },
   { firstname: null, says: 'Hi!' },
-])('the bar at the top greets $firstname with "$says"', async ({ firstname, says }) => {
+])('the navigation bar greets $firstname with "$says"', async ({ firstname, says }) => {
   setUpFakeApi();
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
   signInAs(new User({ firstname }));

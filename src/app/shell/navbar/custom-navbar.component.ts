@@ -11,19 +11,19 @@ import { restaurantOfMenu } from '../../../shared/shell/menu-page';
 import {
   navigationClick,
   NavigationLink,
-  orderingAddress,
-  pageAddress,
+  orderingUrl,
+  pageUrl,
 } from '../../../shared/shell/navigation-links';
 import { NavigationService } from '../../../shared/shell/navigation.service';
 import { OrderDetails } from '../../../shared/shell/order-details';
-import { OrderLineComponent } from '../../../shared/shell/order-line.component';
+import { CurrentOrderComponent } from '../../../shared/shell/current-order.component';
 import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { firstPageIdle } from '../../start-up/first-page-idle';
 
 const loadDrawer = () =>
   import('../navdrawer/navdrawer.component').then((file) => file.NavdrawerComponent);
 
-/** The bar at the top of every page. */
+/** The navigation bar at the top of every page. */
 @Component({
   selector: 'app-custom-navbar',
   templateUrl: './custom-navbar.component.html',
@@ -31,7 +31,7 @@ const loadDrawer = () =>
   imports: [
     Ga4EventDirective,
     NgComponentOutlet,
-    OrderLineComponent,
+    CurrentOrderComponent,
     RouterLink,
     SvgIconComponent,
     TranslatePipe,
@@ -45,17 +45,23 @@ export class CustomNavbarComponent {
 
   protected readonly authentication = this.store.appState.authentication;
   private readonly restaurant = toSignal(this.store.select(restaurantOfMenu));
-  /** It speaks of the next order: beside the one that has been placed, it would seem to change that. */
-  protected readonly showsOrderLine = computed(() => {
+  /**
+   * Hidden on the confirmation, where a guest could mistake the details of the next order for those
+   * of the order they just placed.
+   */
+  protected readonly showsCurrentOrder = computed(() => {
     const hasOrdered = this.orderDetails.currentRoute().startsWith('/order/confirmation');
     return !hasOrdered && !!(this.authentication() ?? this.restaurant());
   });
   protected readonly basket = this.store.appState.basket;
   protected readonly menuOpen = this.navigation.drawerOpen;
-  /** There from the first tap on. */
+  /** Set by the first click on the menu button. */
   protected readonly drawer = signal<Type<unknown> | null>(null);
 
-  /** The guest may read the menu of another restaurant, so each line knows its own dish. */
+  /**
+   * Counts the products in the bag. The category comes from each line, because the menu on the
+   * screen may be another restaurant's.
+   */
   protected readonly totalProducts = computed(() =>
     (this.basket()?.products ?? [])
       .filter(({ categoryProduct }) => !categoryProduct?.category?.hiddenCategory())
@@ -63,18 +69,18 @@ export class CustomNavbarComponent {
   );
 
   protected readonly environment = inject(ENVIRONMENT);
-  private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
-  /** At a kiosk it is there for the account, which some brands do without. */
-  protected readonly hasDrawer = this.isOwnDevice || !this.environment.guestOnly;
+  private readonly isPersonalDevice = inject(UtilitiesService).isPersonalDevice();
+  /** At a kiosk, the drawer only serves the account, which some brands don't offer. */
+  protected readonly hasDrawer = this.isPersonalDevice || !this.environment.guestOnly;
   protected readonly links = computed((): NavigationLink[] => {
-    const ordering = orderingAddress(this.restaurant());
+    const ordering = orderingUrl(this.restaurant());
     const menu = {
       text: 'Common.Labels.browse_menu',
       opens: '/menu',
       event: navigationClick('header', 'menu', ordering),
     };
-    if (!this.isOwnDevice) {
-      const event = navigationClick('header', 'start over', pageAddress('home'));
+    if (!this.isPersonalDevice) {
+      const event = navigationClick('header', 'start over', pageUrl('home'));
       return [menu, { text: 'Kiosk.start_over', opens: '/home', event }];
     }
     return [
@@ -87,13 +93,13 @@ export class CustomNavbarComponent {
       {
         text: 'Order.Join_Waitlist',
         opens: '/waitlist',
-        event: navigationClick('header', 'waitlist', pageAddress('waitlist')),
+        event: navigationClick('header', 'waitlist', pageUrl('waitlist')),
       },
     ];
   });
 
   constructor() {
-    // A tap asks again for what got lost.
+    // If this prefetch fails, the click on the menu button loads the drawer.
     firstPageIdle()
       .then(loadDrawer)
       .catch(() => undefined);

@@ -31,15 +31,15 @@ import { restaurantOfMenu } from '../../../shared/shell/menu-page';
 import {
   navigationClick,
   NavigationLink,
-  orderingAddress,
-  pageAddress,
+  orderingUrl,
+  pageUrl,
 } from '../../../shared/shell/navigation-links';
 import { NavigationService } from '../../../shared/shell/navigation.service';
 import { LocalAppStateActions } from '../../../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { A11yService } from '../a11y.service';
 
-/** The time that the drawer needs to slide in. */
+/** How long the drawer takes to slide in, in milliseconds. */
 const focusDelay = 500;
 
 /** The app's menu: a panel of links that the navigation bar opens. */
@@ -48,7 +48,7 @@ const focusDelay = 500;
   templateUrl: './navdrawer.component.html',
   styleUrl: './navdrawer.component.scss',
   imports: [Ga4EventDirective, RouterLink, SvgIconComponent, TranslatePipe],
-  host: { '(document:keydown)': 'keepFocus($event)' },
+  host: { '(document:keydown)': 'trapFocus($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NavdrawerComponent {
@@ -70,7 +70,7 @@ export class NavdrawerComponent {
   private readonly restaurant = toSignal(this.store.select(restaurantOfMenu));
 
   protected readonly menuOpen = this.navigation.drawerOpen;
-  /** A user without a phone number is still signing up. */
+  /** Ignores users without a phone number, because they are still signing up. */
   protected readonly authentication = toSignal(
     this.selectors.authentication.pipe(
       filter((user) => !user || Boolean(user.phone) || hasPasswords(this.environment)),
@@ -78,22 +78,22 @@ export class NavdrawerComponent {
   );
   private readonly utilities = inject(UtilitiesService);
   protected readonly isInstalled = this.utilities.isMobileAppPlatform();
-  protected readonly canChoosePlace = this.utilities.canChooseRestaurant();
+  protected readonly canChooseRestaurant = this.utilities.canChooseRestaurant();
   protected readonly appVersion = signal('');
 
   protected readonly mainLinks = computed((): NavigationLink[] => {
-    const ordering = orderingAddress(this.restaurant());
+    const ordering = orderingUrl(this.restaurant());
     const menu = {
       text: 'Common.Labels.browse_menu',
       opens: '/menu',
       event: navigationClick('flyout', 'menu', ordering),
     };
-    if (!this.canChoosePlace) return [menu];
+    if (!this.canChooseRestaurant) return [menu];
     return [
       {
         text: 'Order.Join_Waitlist',
         opens: '/waitlist',
-        event: navigationClick('flyout', 'waitlist', pageAddress('waitlist')),
+        event: navigationClick('flyout', 'waitlist', pageUrl('waitlist')),
       },
       {
         text: 'Order.order_now',
@@ -108,32 +108,32 @@ export class NavdrawerComponent {
     {
       text: 'Common.Labels.recent_orders',
       opens: '/order/recents',
-      event: navigationClick('flyout', 'recent orders', pageAddress('orders/recents')),
+      event: navigationClick('flyout', 'recent orders', pageUrl('orders/recents')),
     },
     {
       text: 'Account.account_settings',
       opens: '/account/settings',
-      event: navigationClick('flyout', 'account settings', pageAddress('account/settings')),
+      event: navigationClick('flyout', 'account settings', pageUrl('account/settings')),
     },
   ];
 
   protected readonly siteLinks = computed(() => [
-    this.outside(
+    this.externalLink(
       'Footer.nutrition_&_allergen',
       'nutrition and allergens',
       this.site.linkTo('nutrition-and-allergens'),
     ),
-    this.outside(
+    this.externalLink(
       'Footer.goods_&_gift',
       'goods and gift cards',
       this.site.linkTo('goods-and-gift-cards'),
     ),
-    this.outside('Footer.careers', 'careers', this.environment.careersLink),
-    this.outside('Footer.food_ethos', 'food ethos', this.site.linkTo('food-ethos')),
-    this.outside('Footer.contact', 'contact', this.site.linkTo('contact')),
+    this.externalLink('Footer.careers', 'careers', this.environment.careersLink),
+    this.externalLink('Footer.food_ethos', 'food ethos', this.site.linkTo('food-ethos')),
+    this.externalLink('Footer.contact', 'contact', this.site.linkTo('contact')),
   ]);
 
-  /** In two lines. */
+  /** Two rows of links. */
   protected readonly legalLinks = computed(() => {
     const links = this.site.policies('flyout');
     return [links.slice(0, 3), links.slice(3)];
@@ -143,7 +143,7 @@ export class NavdrawerComponent {
     effect((onCleanup) => {
       if (!this.menuOpen()) return;
       const cover = { dismissible: true, close: () => this.closeMenu() };
-      const uncover = untracked(() => this.overlays.cover(cover));
+      const uncover = untracked(() => this.overlays.closeOnStepBack(cover));
       const opener = document.activeElement as HTMLElement | null;
       const timer = setTimeout(
         () => this.a11y.getFirstKeyboardFocusableElement(this.panel().nativeElement)?.focus(),
@@ -162,21 +162,24 @@ export class NavdrawerComponent {
     this.navigation.toggleNavdrawer(false);
   }
 
-  protected keepFocus(event: KeyboardEvent): void {
+  protected trapFocus(event: KeyboardEvent): void {
     if (this.menuOpen()) this.a11y.keyboardFocusTrap(this.panel().nativeElement, event);
   }
 
-  /** The router follows no link to where the guest is already, so it first leads to the page as such. */
+  /**
+   * Opens the home page without the fragment first. Otherwise the router would ignore the link if
+   * the URL already had the fragment.
+   */
   protected async navigateToOffers(): Promise<void> {
     await this.router.navigateByUrl('/', { skipLocationChange: true });
     await this.router.navigate(['/'], { fragment: 'offersSection' });
   }
 
-  /** After signing in or up the guest comes back to the page below the drawer. */
+  /** Prepares signing in or up, after which the guest returns to the page below the drawer. */
   protected setAuthMode(mode: 'signup' | 'login'): void {
     this.localAppStateActions.setAuthenticationMode(mode);
     this.signalsService.setAuthStartedAt('flyout');
-    // Whoever opens the drawer over the sign-in pages still comes from the page before them.
+    // On the sign-in pages themselves, keep the page that the guest came from.
     const { url } = this.router;
     if (!url.startsWith('/account')) this.store.dispatch(setRedirect(url));
     this.eventStateActions.genericEvent(
@@ -191,11 +194,11 @@ export class NavdrawerComponent {
     void this.accountService.handleOnLogout();
   }
 
-  private outside(text: string, name: string, address: string) {
-    return { text, address, event: navigationClick('flyout', name, address) };
+  private externalLink(text: string, name: string, url: string) {
+    return { text, url, event: navigationClick('flyout', name, url) };
   }
 
-  /** A browser that plays the phone has none. */
+  /** A browser that emulates a phone has no app version. */
   private async readAppVersion(): Promise<void> {
     const info = await this.device.getAppInfo().catch(() => undefined);
     this.appVersion.set(info?.version ?? '');

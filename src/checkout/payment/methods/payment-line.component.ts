@@ -15,14 +15,14 @@ import type { Share } from '../payment-rules';
   imports: [SvgIconComponent, TranslatePipe, UsdDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class PaymentLineComponent {
-  readonly line = input.required<PaymentMethod & Share>();
+export class PaymentMethodComponent {
+  readonly method = input.required<PaymentMethod & Share>();
   /** It pays beside others. */
-  readonly shares = input(false);
+  readonly showsAmount = input(false);
   readonly choose = output();
-  readonly takeOff = output();
+  readonly deselect = output();
 
-  protected readonly isGiftCard = computed(() => this.line().kind === PaymentType.GiftCard);
+  protected readonly isGiftCard = computed(() => this.method().kind === PaymentType.GiftCard);
   /** One card at most pays beside the gift cards. */
   protected readonly control = computed(() => (this.isGiftCard() ? 'checkbox' : 'radio'));
   protected readonly exp = `${translate('Common.Labels.Exp')}.`;

@@ -25,7 +25,7 @@ describe('the ways to pay', () => {
     await lines.load();
     await screen.fixture.whenStable();
     const accounts = async () => {
-      const payment = await lines.prepare({});
+      const payment = await lines.preparePayment({});
       return 'data' in payment ? (payment.data as PaymentData).billingaccounts : undefined;
     };
     const addGiftCard = async (number: string, pin: string) => {
@@ -87,7 +87,7 @@ describe('the ways to pay', () => {
 
     const balance = 'POST /olo/baskets/*/billingschemes/*/retrievebalance';
     flows.answer(balance, { success: true, balance: 2 });
-    await lines.renewSaved();
+    await lines.refreshSavedMethods();
     await screen.fixture.whenStable();
     expect(screen.text()).toContain('Balance: $2.00$2.00');
 
@@ -123,7 +123,7 @@ describe('the ways to pay', () => {
     await signInDana();
     await lines.load();
     await screen.fixture.whenStable();
-    const paying = lines.lines().filter(({ pays }) => pays);
+    const paying = lines.methods().filter(({ pays }) => pays);
     expect(paying.map(({ name }) => name)).toEqual([
       'Credit (ending in 1234)',
       'Gift Card (ending in 4411)',
@@ -134,10 +134,10 @@ describe('the ways to pay', () => {
   it('send along what a form has taken, whatever kind of way to pay it belongs to', async () => {
     await signInDana();
     const { lines, accounts } = await open(3);
-    const { id } = lines.lines().find(({ pays }) => pays)!;
-    lines.choose(lines.lines().find(({ name }) => name.startsWith('Gift Card'))!.id);
+    const { id } = lines.methods().find(({ pays }) => pays)!;
+    lines.choose(lines.methods().find(({ name }) => name.startsWith('Gift Card'))!.id);
     const take = async () => ({ account: { cvv: '123' } });
-    lines.forms.set(id, { check: () => undefined, take });
+    lines.forms.set(id, { check: () => undefined, collectPayment: take });
 
     const [card, giftCard] = (await accounts())!;
 
@@ -151,14 +151,14 @@ describe('the ways to pay', () => {
     const basket = new Basket({ ...flows.state.basket!, restaurant });
     TestBed.inject(StoreHandle).dispatch(setBasket(basket));
     await screen.fixture.whenStable();
-    expect(screen.text()).toContain('This restaurant takes one payment');
+    expect(screen.text()).toContain('This restaurant takes only one payment');
     expect(screen.text()).not.toContain('no limit');
   });
 
   it('can be asked for again when the platform names none', async () => {
     flows.answer('GET /olo/baskets/*/billingschemes', { billingschemes: [] });
     const { screen } = await open();
-    expect(screen.text()).toContain("The ways to pay can't be loaded right now.");
+    expect(screen.text()).toContain("We can't load your payment options right now.");
 
     await screen.press('Try again');
     await vi.waitFor(() => expect(screen.text()).toContain('Add New Credit/Debit Card'));

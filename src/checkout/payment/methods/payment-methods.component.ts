@@ -17,7 +17,7 @@ import { GiftCardEntryComponent } from '../gift-card/gift-card-entry.component';
 import type { PaymentMethod } from '../offered-methods';
 import type { PaymentForm } from '../payment-form';
 import { PaymentMethods } from '../payment-methods';
-import { PaymentLineComponent } from './payment-line.component';
+import { PaymentMethodComponent } from './payment-line.component';
 
 const lineId = 'payment-methods';
 
@@ -29,7 +29,7 @@ const lineId = 'payment-methods';
   imports: [
     GiftCardEntryComponent,
     NewCardComponent,
-    PaymentLineComponent,
+    PaymentMethodComponent,
     SvgIconComponent,
     TranslatePipe,
     UsdDirective,
@@ -50,11 +50,11 @@ export class PaymentMethodsComponent implements PaymentForm {
   protected readonly isShared = computed(
     () =>
       this.paymentMethods.amountLeft() > 0 ||
-      this.paymentMethods.lines().filter(({ pays }) => pays).length > 1,
+      this.paymentMethods.methods().filter(({ pays }) => pays).length > 1,
   );
   /** Nothing else has to pay. That is so for an order that costs nothing, too, but not by gift cards. */
   protected readonly isCovered = computed(() => {
-    const lines = this.paymentMethods.lines();
+    const lines = this.paymentMethods.methods();
     const hasGiftCard = lines.some(({ kind, pays }) => pays && kind === PaymentType.GiftCard);
     return hasGiftCard && lines.some(({ blocked }) => blocked === 'covered');
   });

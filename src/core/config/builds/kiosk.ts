@@ -5,6 +5,6 @@ export const environment: Environment = {
   ...shared,
   isKiosk: true,
   supportsHIM: true,
-  // Its links lead out of the app, and a kiosk has no way back.
+  // The footer's links leave the app, and a kiosk has no way back.
   showGlobalFooter: false,
 };

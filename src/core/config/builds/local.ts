@@ -1,14 +1,14 @@
 import { Environment } from '../environment.type';
 import { shared } from './shared';
 
-/** A phone tells of its plug-ins before any script of the page runs. */
+/** On phones, this global exists before any script of the page runs. */
 const { Capacitor } = globalThis as { Capacitor?: { PluginHeaders?: object[] } };
 const isMobileApp = !!Capacitor?.PluginHeaders;
 const isKiosk = location.hostname === 'kiosk.localhost';
 
 /**
- * The app against the local platform server: in a browser, on a phone, or as a kiosk under the address
- * http://kiosk.localhost; also what a build that names no other gets.
+ * Runs the app against the local platform server, in a browser, on a phone or as a kiosk
+ * (http://kiosk.localhost). This is the default build.
  */
 export const environment: Environment = {
   ...shared,
@@ -21,7 +21,7 @@ export const environment: Environment = {
   showGlobalFooter: !isKiosk,
   showComponentFooter: true,
   loggerLevels: undefined,
-  // Any will do for the stand-ins of the local platform server.
+  // The local platform server accepts any value.
   tagManagerIds: ['GTM-LOCAL'],
   segmentWebWriteKey: 'local',
   radarMapStyle: new URL('/outside/map/style.json', shared.apiBaseUrl).href,

@@ -2,7 +2,7 @@ import { deployment } from '../deployment';
 import { Environment } from '../environment.type';
 import { unusedSettings } from '../unused-settings';
 
-/** What all builds have in common; the single builds name their differences. */
+/** The shared configuration. Each build overrides what is different. */
 export const shared: Environment = {
   production: true,
   envName: 'prod',

@@ -1,13 +1,13 @@
 import { createReducer, on } from '@ngrx/store';
 import { Basket } from '../../basket/basket';
 import { User } from '../../user/user';
-import { fieldsSetBy } from '../action-helpers';
+import { setterReducers } from '../action-helpers';
 import * as actions from './app-state.actions';
 import { AppState, initialAppState, noAccount } from './app-state';
 
 export const reduceAppState = createReducer(
   initialAppState,
-  ...fieldsSetBy<AppState>(actions),
+  ...setterReducers<AppState>(actions),
 
   on(actions.basketTransfer, (state, { payload }) => ({
     ...state,
@@ -45,7 +45,7 @@ export const reduceAppState = createReducer(
   on(actions.forgetUser, (state) => ({
     ...state,
     ...noAccount,
-    // Guests have these as well, and keep them when they sign in.
+    // Signed-out guests have these too and keep them when they sign in.
     ...(state.authentication && { addressesGuest: undefined, curbsideArrivalOrders: undefined }),
   })),
   on(actions.userLoggedOut, (state) => ({ ...state, logout: true })),

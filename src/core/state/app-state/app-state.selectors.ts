@@ -3,7 +3,7 @@ import { Observable } from 'rxjs';
 import { StoreHandle } from '../root-state';
 import type { AppState } from './app-state';
 
-/** A stream for each field: its value at once, and then each different one. */
+/** One observable per field. It emits the current value on subscription, then every new one. */
 @Injectable({ providedIn: 'root' })
 export class AppStateSelectors {
   private readonly store = inject(StoreHandle);

@@ -27,16 +27,16 @@ import type { OAuthToken } from '../../user/oauth-token';
 import type { PushTokens } from '../../user/push-tokens';
 import type { User } from '../../user/user';
 
-/** Who has paid for which basket: a user, or a guest with this e-mail and phone number. */
+/** A payment without a response: its basket, and the user or the guest's email and phone. */
 export interface UnansweredPayment {
   basketId: string;
   userId?: string;
   contact?: string[];
-  /** Its user has logged out before anybody knew whether there is an order. */
+  /** The user logged out before the outcome was known. */
   hasLoggedOut?: boolean;
 }
 
-/** What is a user's. It goes when they sign out. */
+/** Data of the signed-in user, cleared when they sign out. */
 export interface AccountState {
   authentication?: User;
   authenticationOauth?: OAuthToken;
@@ -64,7 +64,7 @@ export interface AccountState {
   inboxMessages?: unknown[];
 }
 
-/** What the app has learned from the server and from the guest; a part of it survives a restart. */
+/** Data from the server and the guest's choices. `savedSlices` lists what survives a restart. */
 export interface AppState extends AccountState {
   searchLocations?: Restaurant[];
   /** The restaurant chosen for ordering. */
@@ -82,40 +82,39 @@ export interface AppState extends AccountState {
   productRedirect?: ProductRedirect;
 
   basket?: Basket;
-  /** What the restaurant that a basket was moved to does not have. */
+  /** Items that were dropped because the basket's new restaurant doesn't have them. */
   itemsnottransferred?: string[];
-  /** Whether the stored basket and its restaurant have been read again. */
+  /** Whether the stored basket and its restaurant were reloaded from the server. */
   refreshed?: boolean;
-  /** Whether it could be ordered as it is, for the total that the guest has seen. */
+  /** Whether the platform accepted the basket, at the total that the guest saw. */
   basketWasValidated?: boolean;
-  /** The last failure that the store actions recorded. */
+  /** The last error in a store action. */
   errors?: unknown;
 
-  /** What guests have entered, newest first. */
+  /** Addresses entered while signed out, newest first. */
   addressesGuest?: UserDeliveryAddress[];
 
   homepageBanner?: CmsContent;
 
-  /** Whether the app-wide alert is asked for. */
+  /** Whether the app-wide alert should be open. */
   openAlert?: boolean;
   alertContent?: AlertContent;
   confirmAlert?: boolean;
-  /** Names of alerts that are not shown again. */
+  /** Names of alerts that were shown and shouldn't appear again. */
   shownModals?: string[];
   favoriteName?: string;
-  /** Where to return to after signing in or up. */
+  /** The URL to return to after signing in or up. */
   redirect?: string;
   current?: unknown;
   logout?: boolean;
 
-  /** A payment of which nobody knows yet whether it has made an order. */
+  /** A payment that may or may not have created an order. */
   unansweredPayment?: UnansweredPayment;
-  /** Money that no order has come of yet. */
-  /** The ids of orders that were to be taken back into the bag, without an answer. */
+  /** Ids of orders that the guest reopened for changes, but the response never arrived. */
   unansweredChanges?: string[];
   lastSessionOrder?: LastSessionOrder;
   confirmationPageViewed?: boolean;
-  /** What the tip is, as chosen from the presets; nothing for another amount. */
+  /** The selected tip preset; undefined for a custom amount. */
   tipPreset?: TipPreset;
   defaultTip?: boolean;
   userTip?: boolean;
@@ -126,9 +125,9 @@ export interface AppState extends AccountState {
   viewedChallengeTab?: boolean;
   kountSessionId?: string;
   curbsideArrivalOrders?: Pick<Order, 'oloid'>[];
-  /** The remembered e-mail of a sign-in, encrypted. */
+  /** The encrypted email of "remember me". */
   riddleInTheDark?: string;
-  /** When the server refused a time because of too many orders. */
+  /** When the server last rejected an order time because of too many orders. */
   orderVolumeErrorMoment?: Dayjs;
   pushTokens?: PushTokens;
 }
@@ -143,7 +142,7 @@ export const initialAppState: AppState = {
   curbsideArrivalOrders: [],
 };
 
-/** What a user who has signed out leaves here. */
+/** Clears every field of `AccountState`. */
 export const noAccount: Record<keyof AccountState, undefined> = {
   authentication: undefined,
   authenticationOauth: undefined,

@@ -10,9 +10,9 @@ import { BaseModel, DataOf } from '../../record/base-model';
 import { Restaurant } from '../../restaurant/restaurant';
 import type { User } from '../../user/user';
 
-/** An event that only has a name and parameters. */
+/** An event with only a name and parameters. */
 export class GenericEvent extends BaseModel {
-  /** The name in the older form; "event" for events of a category. */
+  /** The event name in the old format; "event" for events with a category. */
   declare event?: string;
   declare event_name?: string;
   declare category?: string;
@@ -26,14 +26,14 @@ export class GenericEvent extends BaseModel {
   }
 }
 
-/** A product of the menu with its line in the basket. */
+/** A product from the menu and its line in the basket. */
 abstract class ProductEvent extends BaseModel {
   declare categoryProduct?: CategoryProduct;
 }
 
 export class AddedToBasketEvent extends ProductEvent {
   declare basketProduct?: BasketProduct;
-  /** Or what the whole order began with. */
+  /** How the product was added, or how the whole basket was started. */
   declare addMethod?: AddToBagContext | BasketOrigin;
 
   constructor(data: DataOf<AddedToBasketEvent>) {
@@ -44,7 +44,7 @@ export class AddedToBasketEvent extends ProductEvent {
 
 export class RemovedFromBasketEvent extends ProductEvent {
   declare basketProduct?: BasketProduct;
-  /** What the whole line cost, when all of it goes. */
+  /** The cost of the whole line, if it was removed completely. */
   declare cost?: number;
 
   constructor(data: DataOf<RemovedFromBasketEvent>) {
@@ -93,7 +93,7 @@ export class ProductViewedEvent extends ProductEvent {
 
 export class ProductPair extends AddedToBasketEvent {}
 
-/** The lines of a bag or of an order, each with its product of the menu. */
+/** Returns the lines of a bag or order, each with its product from the menu. */
 export function linesOf({ products }: { products: BasketProduct[] }) {
   return products.map((basketProduct) => ({
     categoryProduct: basketProduct.categoryProduct,
@@ -101,7 +101,7 @@ export function linesOf({ products }: { products: BasketProduct[] }) {
   }));
 }
 
-/** The contents of the bag at a step towards the order. */
+/** The bag's content at a step toward the order. */
 export class CartViewedEvent extends BaseModel {
   declare products: ProductPair[];
 
@@ -117,7 +117,7 @@ export class CheckoutEvent extends BaseModel {
   declare location?: Restaurant;
   declare lastSessionOrder?: LastSessionOrder;
   declare products?: ProductPair[];
-  /** The names of the ways to pay, sorted and joined. */
+  /** Names of the payment methods, sorted and joined. */
   declare paymentType?: string;
 
   constructor(data: DataOf<CheckoutEvent>) {
@@ -149,7 +149,7 @@ export class CancelEvent extends BaseModel {
   }
 }
 
-// The rest are plain values.
+// The other events are plain objects.
 
 export interface DiscountAddedEvent {
   discount_event: 'reward_applied' | 'promo_applied' | 'offer_applied';
@@ -170,7 +170,7 @@ export interface StoreViewedEvent {
 }
 
 export interface LocationSearchedEvent {
-  /** What was searched for, or "delivery" while that tab is open. */
+  /** The search text, or "delivery" if the delivery tab is open. */
   term: string;
   orderType: 'delivery' | 'pickup';
 }
@@ -195,6 +195,6 @@ export interface AccountCreatedEvent {
 export interface AccountUpdatedEvent {
   type: string;
   success: boolean;
-  /** What has changed. */
+  /** Only the changed fields. */
   profile?: Partial<User>;
 }

@@ -4,8 +4,8 @@ import type { EventState } from './event-state';
 import { events } from './event-state.reducer';
 
 /**
- * Tells the analytics what happened: a method for each kind of event. One record counts once, however
- * often it is told.
+ * Reports events to analytics, with one method per kind. Reporting the same object twice counts
+ * once.
  */
 @Injectable({ providedIn: 'root' })
 export class EventStateActions {
@@ -43,7 +43,7 @@ export class EventStateActions {
     this.store.dispatch(events.cancel(event));
   }
 
-  /** Notes the list from which the guest opens a product. */
+  /** Saves the name of the list from which the guest opens a product. */
   context(list: EventState['context']): void {
     this.store.dispatch(events.context(list));
   }

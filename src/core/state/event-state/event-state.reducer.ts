@@ -1,32 +1,35 @@
 import { createReducer } from '@ngrx/store';
-import { fieldsSetBy, setsIn } from '../action-helpers';
+import { setterReducers, createSetterFor } from '../action-helpers';
 import type { EventState } from './event-state';
 
-const sets = setsIn<EventState>();
+const createSetter = createSetterFor<EventState>();
 
-/** `EventStateActions` has a method of the same name for each. */
+/** `EventStateActions` has a method with the same name for each action. */
 export const events = {
-  addedToBasket: sets('ADD_TO_BASKET', 'addedToBasket'),
-  removedFromBasket: sets('REMOVE_FROM_BASKET', 'removedFromBasket'),
-  productClicked: sets('PRODUCT_CLICKED', 'productClicked'),
-  productImpression: sets('PRODUCT_IMPRESSION', 'productImpressions'),
-  productViewed: sets('PRODUCT_VIEWED', 'productViewed'),
-  checkoutClicked: sets('CHECKOUT_CLICKED', 'checkoutClicked'),
-  checkout: sets('CHECKOUT', 'checkout'),
-  cancel: sets('CANCEL', 'orderCancelled'),
-  context: sets('CONTEXT', 'context'),
-  pageViewed: sets('PAGE_VIEWED', 'pageViewed'),
-  accountCreated: sets('ACCOUNT_CREATED', 'accountCreated'),
-  accountLogin: sets('ACCOUNT_LOGIN', 'accountLogin'),
-  accountUpdated: sets('ACCOUNT_UPDATED', 'accountUpdated'),
-  locationSearched: sets('LOCATION_SEARCHED', 'locationSearched'),
-  storeViewed: sets('STORE_VIEWED', 'storeViewed'),
-  genericEvent: sets('GENERIC_TRACKING_EVENT', 'genericTrackingEvent'),
-  cartViewed: sets('CART_VIEWED', 'cartViewed'),
-  menuViewed: sets('MENU_VIEWED', 'menuViewed'),
-  discountAdded: sets('DISCOUNT_ADDED', 'discountAdded'),
-  startOrder: sets('START_ORDER', 'startOrder'),
-  setRWGToken: sets('RWG_TOKEN', 'rwgToken'),
+  addedToBasket: createSetter('ADD_TO_BASKET', 'addedToBasket'),
+  removedFromBasket: createSetter('REMOVE_FROM_BASKET', 'removedFromBasket'),
+  productClicked: createSetter('PRODUCT_CLICKED', 'productClicked'),
+  productImpression: createSetter('PRODUCT_IMPRESSION', 'productImpressions'),
+  productViewed: createSetter('PRODUCT_VIEWED', 'productViewed'),
+  checkoutClicked: createSetter('CHECKOUT_CLICKED', 'checkoutClicked'),
+  checkout: createSetter('CHECKOUT', 'checkout'),
+  cancel: createSetter('CANCEL', 'orderCancelled'),
+  context: createSetter('CONTEXT', 'context'),
+  pageViewed: createSetter('PAGE_VIEWED', 'pageViewed'),
+  accountCreated: createSetter('ACCOUNT_CREATED', 'accountCreated'),
+  accountLogin: createSetter('ACCOUNT_LOGIN', 'accountLogin'),
+  accountUpdated: createSetter('ACCOUNT_UPDATED', 'accountUpdated'),
+  locationSearched: createSetter('LOCATION_SEARCHED', 'locationSearched'),
+  storeViewed: createSetter('STORE_VIEWED', 'storeViewed'),
+  genericEvent: createSetter('GENERIC_TRACKING_EVENT', 'genericTrackingEvent'),
+  cartViewed: createSetter('CART_VIEWED', 'cartViewed'),
+  menuViewed: createSetter('MENU_VIEWED', 'menuViewed'),
+  discountAdded: createSetter('DISCOUNT_ADDED', 'discountAdded'),
+  startOrder: createSetter('START_ORDER', 'startOrder'),
+  setRWGToken: createSetter('RWG_TOKEN', 'rwgToken'),
 };
 
-export const reduceEventState = createReducer<EventState>({}, ...fieldsSetBy<EventState>(events));
+export const reduceEventState = createReducer<EventState>(
+  {},
+  ...setterReducers<EventState>(events),
+);

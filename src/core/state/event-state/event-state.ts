@@ -20,7 +20,7 @@ import type {
   StoreViewedEvent,
 } from './event-payloads';
 
-/** The last analytics event of each kind, and two values that events need. */
+/** The last analytics event of each kind, and two values that events refer to. */
 export interface EventState {
   addedToBasket?: AddedToBasketEvent[];
   removedFromBasket?: RemovedFromBasketEvent[];
@@ -30,7 +30,7 @@ export interface EventState {
   checkoutClicked?: CheckoutClickedEvent;
   checkout?: CheckoutEvent;
   orderCancelled?: CancelEvent;
-  /** The product list that the guest came from. */
+  /** The product list from which the guest opened a product. */
   context?: string;
   pageViewed?: PageViewedEvent;
   accountCreated?: AccountCreatedEvent;
@@ -43,6 +43,6 @@ export interface EventState {
   menuViewed?: MenuViewedEvent;
   discountAdded?: DiscountAddedEvent;
   startOrder?: StartOrderEvent;
-  /** The referral that brought the guest. */
+  /** The token of the referral link that the guest followed. */
   rwgToken?: string;
 }

@@ -1,32 +1,35 @@
-import { setsIn } from '../action-helpers';
+import { createSetterFor } from '../action-helpers';
 import type { LocalAppState } from './local-app-state';
 
-const sets = setsIn<LocalAppState>();
+const createSetter = createSetterFor<LocalAppState>();
 
-// `LocalAppStateActions` has a method of the same name for each.
-export const setAuthenticationMode = sets('SET_AUTH_MODE', 'authMode');
-export const setAuthenticationSSO = sets('SET_AUTH_SSO', 'authSSO');
-export const setAuthenticationPhone = sets('SET_AUTH_PHONE', 'authPhone');
-export const setAuthRequestId = sets('SET_AUTH_REQUEST_ID', 'authRequestId');
-export const setOrderTime = sets('SET_ORDER_TIME', 'selectedOrderTime');
-export const setOrderWish = sets('SET_ORDER_WISH', 'orderWish');
-export const setWaitlistDetails = sets('SET_WAITLIST_DETAILS', 'waitlistDetails');
-export const setUserEggmoji = sets('SET_USER_EGGMOJI', 'userEggmoji');
-export const setCmsOptions = sets('SET_CMS_OPTIONS', 'cmsOptions');
-export const setLoading = sets('SET_LOADING', 'loading');
-export const setTrackingEvent = sets('SET_TRACKING_EVENT', 'trackingEvent');
-export const setFilter = sets('SET_MENU_FILTER', 'selectedMenuFilter');
-export const setOtpCountdown = sets('SET_OTP_COUNTDOWN_EXPIRY', 'otpCountdownExpiry');
-export const setGroupOrder = sets('SET_GROUP_ORDER', 'groupOrder');
-export const setGroupOrderParticipantName = sets(
+// `LocalAppStateActions` has a method with the same name for each action.
+export const setAuthenticationMode = createSetter('SET_AUTH_MODE', 'authMode');
+export const setAuthenticationSSO = createSetter('SET_AUTH_SSO', 'authSSO');
+export const setAuthenticationPhone = createSetter('SET_AUTH_PHONE', 'authPhone');
+export const setAuthRequestId = createSetter('SET_AUTH_REQUEST_ID', 'authRequestId');
+export const setOrderTime = createSetter('SET_ORDER_TIME', 'selectedOrderTime');
+export const setOrderWish = createSetter('SET_ORDER_WISH', 'orderWish');
+export const setWaitlistDetails = createSetter('SET_WAITLIST_DETAILS', 'waitlistDetails');
+export const setUserEggmoji = createSetter('SET_USER_EGGMOJI', 'userEggmoji');
+export const setCmsOptions = createSetter('SET_CMS_OPTIONS', 'cmsOptions');
+export const setLoading = createSetter('SET_LOADING', 'loading');
+export const setTrackingEvent = createSetter('SET_TRACKING_EVENT', 'trackingEvent');
+export const setFilter = createSetter('SET_MENU_FILTER', 'selectedMenuFilter');
+export const setOtpCountdown = createSetter('SET_OTP_COUNTDOWN_EXPIRY', 'otpCountdownExpiry');
+export const setGroupOrder = createSetter('SET_GROUP_ORDER', 'groupOrder');
+export const setGroupOrderParticipantName = createSetter(
   'SET_GROUP_ORDER_PARTICIPANT_NAME',
   'groupOrderParticipantName',
 );
-export const setOwnLines = sets('SET_OWN_LINES', 'ownLines');
-export const setCmsGroupOrder = sets('SET_CMS_GROUP_ORDER', 'cmsGroupOrdering');
-export const setBasketLastModifiedTimestamp = sets(
+export const setOwnLines = createSetter('SET_OWN_LINES', 'ownLines');
+export const setCmsGroupOrder = createSetter('SET_CMS_GROUP_ORDER', 'cmsGroupOrdering');
+export const setBasketLastModifiedTimestamp = createSetter(
   'SET_BASKET_LAST_MODIFIED_TIMESTAMP',
   'basketLastModifiedTimestamp',
 );
-export const setGroupOrderChecked = sets('SET_SSO_GROUP_ORDER_CHECKED', 'isGroupOrderChecked');
-export const setActiveTrip = sets('SET_ACTIVE_TRIP', 'activeTrip');
+export const setGroupOrderChecked = createSetter(
+  'SET_SSO_GROUP_ORDER_CHECKED',
+  'isGroupOrderChecked',
+);
+export const setActiveTrip = createSetter('SET_ACTIVE_TRIP', 'activeTrip');

@@ -11,17 +11,19 @@ export interface CmsOption {
   value: unknown;
 }
 
-/** What the app keeps for itself and never loads as such from the server. */
+/** State that only exists in the app, not on the server. */
 export interface LocalAppState {
-  /** What the guest wants; once they have given their number, whether it has an account. */
+  /** Chosen by the guest at first; after they enter a phone number, whether it has an account. */
   authMode?: 'login' | 'signup';
-  /** The provider that started the sign-in under way. */
+  /** The provider of the sign-in in progress. */
   authSSO?: string;
   authPhone?: string;
   authRequestId?: string;
-  /** The time that was chosen for the bag. */
+  /** The order time chosen for the bag. */
   selectedOrderTime?: Dayjs | 'ASAP';
-  /** There once the guest has chosen or the bag has moved: where it is, not all may be had. */
+  /**
+   * Set when the guest chooses or the bag moves. The bag's restaurant may not support all of it.
+   */
   orderWish?: HandoffPreference;
   waitlistDetails?: WaitlistParty;
   userEggmoji?: string;
@@ -30,20 +32,20 @@ export interface LocalAppState {
   loading?: boolean;
   trackingEvent?: TrackingEvent;
   selectedMenuFilter?: string;
-  /** When the last texted code was asked for. */
+  /** When the last text message with a code was requested. */
   otpCountdownExpiry?: Dayjs | string;
   /** The group order that the guest hosts or has joined. */
   groupOrder?: GroupOrder;
   groupOrderParticipantName?: string;
-  /** What this guest has put into it. */
+  /** The lines that this guest added to the group order. */
   ownLines?: OwnLine[];
-  /** Whether the brand allows group orders at present. */
+  /** Whether the brand currently allows group orders. */
   cmsGroupOrdering?: boolean;
   /** In milliseconds since the epoch. */
   basketLastModifiedTimestamp?: number;
-  /** Whether the guest signs in to make a group order of their bag. */
+  /** Whether the guest is signing in to turn their bag into a group order. */
   isGroupOrderChecked?: boolean;
-  /** The way to the restaurant that the phone follows. */
+  /** The trip to the restaurant that the phone is tracking. */
   activeTrip?: { partyId: string };
   leftBehind?: LeftBehind;
 }

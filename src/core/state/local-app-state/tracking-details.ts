@@ -2,21 +2,21 @@ import type { Basket } from '../../basket/basket';
 import type { CategoryProduct } from '../../menu/category-product';
 import type { User } from '../../user/user';
 
-/** What each tracking event tells. */
+/** The details of each tracking event. */
 export interface TrackingDetails {
   LOGGED_IN: {
     /** "phone", or the provider of a single sign-on. */
     method: string;
-    /** Where the guest began to sign in: "checkout". */
+    /** The page where the guest started to sign in: "checkout". */
     source?: string | null;
-    /** Who it is, without tokens: this leaves the house. */
+    /** The user without their tokens, because analytics providers receive this. */
     authData: Partial<User>;
   };
   JOIN_WAITLIST: TrackedParty & LocationMode;
   WAITLIST_CHECKED_IN: TrackedParty & LocationMode & { checkin_mode: string };
   WAITLIST_CHECKIN_ENABLED: TrackedParty;
   REMOVED_FROM_WAITLIST: TrackedParty & LocationMode;
-  /** With the restaurant's street address. */
+  /** `store_location` is the restaurant's street address. */
   EDIT_WAITLIST: TrackedParty & { store_location?: string };
   REORDER: { products: TrackedLine[] };
   GROUP_ORDER_CREATE: { store_id: number };
@@ -29,14 +29,14 @@ export interface TrackingDetails {
   CLEAR_MENU_FILTER: { filter_type?: string | null; location: FilterPlace };
   FAVORITED_LOCATION: { store_id: number };
   APPLICATION_OPEN: { from_background: boolean };
-  /** What has changed. */
+  /** Only the changed fields. */
   ACCOUNT_SETTINGS_UPDATE: {
     first_name?: string;
     last_name?: string;
     birthday?: string;
     favorite_restaurant?: number;
   };
-  /** The birthday as "2000-07-04": the year is not asked for. */
+  /** The birthday as "2000-07-04". The year is a placeholder, because we don't ask for it. */
   PROFILE_COMPLETE: { birthday?: string; favouriteLocationExtrefs?: string };
   SELECT_PROMOTION: {
     promotion_name?: string;
@@ -57,7 +57,7 @@ export interface TrackingDetails {
     error_message: string;
     discount_code: string;
     discount_name: string;
-    /** Offers have one. */
+    /** Only offers have an id. */
     discount_id?: string;
   };
   ORDER_UPDATE: { basket?: Basket };
@@ -68,7 +68,7 @@ interface TrackedParty {
   phone: string;
   email?: string | null;
   store_name?: string;
-  /** The store's number outside the platform. */
+  /** The restaurant's number outside the ordering platform. */
   store_id?: string;
   party_size: number;
   party_id: string;

@@ -1,6 +1,6 @@
 import type { TrackingDetails } from './tracking-details';
 
-/** The app's tracking events, which the analytics providers receive. */
+/** Events that go to the analytics providers. */
 export const TrackingEventType = {
   LoggedIn: 'LOGGED_IN',
   WaitlistJoin: 'JOIN_WAITLIST',
@@ -29,7 +29,7 @@ export const TrackingEventType = {
 } as const;
 export type TrackingEventType = (typeof TrackingEventType)[keyof typeof TrackingEventType];
 
-/** One event with what it tells; the providers receive the details as they are. */
+/** An event with its details, which the providers receive unchanged. */
 export type TrackingEvent = {
   [Type in TrackingEventType]: { type: Type; details: TrackingDetails[Type] };
 }[TrackingEventType];

@@ -7,7 +7,7 @@ import { requestFlyToLocation } from './location-state.reducer';
 export class LocationStateActions {
   private readonly store = inject(StoreHandle);
 
-  /** To stay with the device, or to show all restaurants. */
+  /** Centers the map on the device's position, or shows all restaurants. */
   requestFlyToLocation(toDevice: boolean): void {
     this.store.dispatch(requestFlyToLocation(toDevice));
   }

@@ -1,12 +1,12 @@
 import { createReducer } from '@ngrx/store';
-import { fieldsSetBy, setsIn } from '../action-helpers';
+import { setterReducers, createSetterFor } from '../action-helpers';
 import type { LocationState } from './location-state';
 
-const sets = setsIn<LocationState>();
+const createSetter = createSetterFor<LocationState>();
 
-export const requestFlyToLocation = sets('REQUEST_FLY_TO_LOCATION', 'requestFlyToLocation');
+export const requestFlyToLocation = createSetter('REQUEST_FLY_TO_LOCATION', 'requestFlyToLocation');
 
 export const reduceLocationState = createReducer<LocationState>(
   {},
-  ...fieldsSetBy<LocationState>({ requestFlyToLocation }),
+  ...setterReducers<LocationState>({ requestFlyToLocation }),
 );

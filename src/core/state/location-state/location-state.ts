@@ -1,5 +1,5 @@
-/** What the finder's controls ask of its map. */
+/** Commands from the finder's controls to its map. */
 export interface LocationState {
-  /** To stay with the device, instead of showing all restaurants. */
+  /** Whether to center on the device's position instead of showing all restaurants. */
   requestFlyToLocation?: boolean;
 }

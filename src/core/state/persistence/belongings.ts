@@ -4,29 +4,29 @@ import { hasPasswords } from '../../user/auth-provider-type';
 import type { User } from '../../user/user';
 import { basketTransfer } from '../app-state/app-state.actions';
 import type { RootState } from '../root-state';
-import { Belonging, savedFields, without } from './saved-fields';
+import { Belonging, savedFields, clearFields } from './saved-fields';
 
-/** What somebody still has on this device who is signed out. */
+/** Data that a signed-out user still has on this device. */
 export interface LeftBehind {
   by: Pick<User, 'userguid' | 'email'>;
   belongings: Belonging[];
 }
 
-/** What tells a belonging from the next of its kind. */
+/** Returns an id that changes when the guest starts a new bag, order or party. */
 const idOf: Record<Belonging, (state: RootState) => unknown> = {
   basket: ({ appState: { basket }, localAppState: { groupOrder } }) => {
-    const isAnybodys = basket?.isEmpty() && !basket.deliveryaddress && !groupOrder;
-    return isAnybodys ? undefined : basket?.id;
+    const isUnclaimed = basket?.isEmpty() && !basket.deliveryaddress && !groupOrder;
+    return isUnclaimed ? undefined : basket?.id;
   },
   lastSessionOrder: ({ appState }) => appState.lastSessionOrder?.orderResponse?.id,
   waitlistDetails: ({ localAppState }) => localAppState.waitlistDetails?.id,
 };
-const everything = Object.keys(idOf) as Belonging[];
+const allBelongings = Object.keys(idOf) as Belonging[];
 
 /**
- * Keeps apart the people who share a device. Whoever signs out, or whose sign-in runs out, finds what
- * they have here when they come back; it goes when another person signs in. Only the last order of a
- * member goes with a log-out already.
+ * Separates the data of users who share a device. After signing out (or when the session expires),
+ * a user's data stays for their return. It's removed when another user signs in. Only the last
+ * order is removed earlier, by `SessionActions.userLoggedOut()`.
  */
 export function separateUserData(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
   return (before, action) => {
@@ -36,23 +36,27 @@ export function separateUserData(reducer: ActionReducer<RootState>): ActionReduc
     if (!left) return state;
     if (user) {
       const isTheirs = (owner: string) => left.belongings.some((belonging) => belonging === owner);
-      const gone = savedFields.filter(({ of: owner }) => isTheirs(owner));
-      return note(undefined, changesHands(before, state) ? without(gone, state) : state);
+      const gone = savedFields.filter(({ owner }) => isTheirs(owner));
+      return withLeftBehind(
+        undefined,
+        hasNewUser(before, state) ? clearFields(gone, state) : state,
+      );
     }
 
-    // What a guest has begun since is their own; a transfer only takes the food elsewhere.
+    // Anything started after signing out belongs to the guest. A transfer only moves the old food
+    // to another restaurant.
     const isNew = (belonging: Belonging) => {
       const id = idOf[belonging](state);
       return id && id !== idOf[belonging](before) && action.type !== basketTransfer.type;
     };
     if (left === state.localAppState.leftBehind && !left.belongings.some(isNew)) return state;
     const belongings = left.belongings.filter((belonging) => !isNew(belonging));
-    return note({ ...left, belongings }, state);
+    return withLeftBehind({ ...left, belongings }, state);
   };
 }
 
-/** Whether another person than the one before has signed in. */
-export function changesHands(
+/** Whether a different user than the last one signed in. */
+export function hasNewUser(
   before: RootState,
   { appState: { authentication: user } }: RootState,
 ): boolean {
@@ -62,14 +66,14 @@ export function changesHands(
 
 function leftBehind({ appState, localAppState }: RootState, user?: User): LeftBehind | undefined {
   const { authentication: former } = appState;
-  // Where people sign in by phone, one without a number has never finished signing up: the guest is
-  // still the same.
+  // In builds with phone sign-in, a user without a phone number never finished signing up, so this
+  // is still the same guest.
   const isMember = former && (former.phone || hasPasswords(libraryEnvironment));
   const isStill = user && user.userguid === former?.userguid;
   if (!isMember || isStill) return localAppState.leftBehind;
-  return { by: { userguid: former.userguid, email: former.email }, belongings: everything };
+  return { by: { userguid: former.userguid, email: former.email }, belongings: allBelongings };
 }
 
-function note(leftBehind: LeftBehind | undefined, state: RootState): RootState {
+function withLeftBehind(leftBehind: LeftBehind | undefined, state: RootState): RootState {
   return { ...state, localAppState: { ...state.localAppState, leftBehind } };
 }

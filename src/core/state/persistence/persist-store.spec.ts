@@ -26,7 +26,7 @@ const textOf = (record: unknown) => encrypt(stringify(record), libraryEnvironmen
 const [ten, fifteen, twenty] = [10, 15, 20].map((key) => new TipPreset({ key }));
 const leavePage = () => dispatchEvent(new Event('pagehide'));
 
-/** Starts the app; once more, and the same device has reloaded it. */
+/** Starts the app. Another call simulates a reload on the same device. */
 function start(): StoreHandle {
   leavePage();
   TestBed.resetTestingModule();
@@ -46,7 +46,7 @@ describe('the saved state', () => {
     leavePage();
   });
 
-  it('brings back user, bag and restaurant after a reload', () => {
+  it('a reload restores user, bag and restaurant', () => {
     const store = start();
     const hours = { type: 'business' as const, ranges: [openOn(10, '07:00', '14:30')] };
     const restaurant = aRestaurant({ calendars: { calendar: [hours] } });
@@ -73,7 +73,7 @@ describe('the saved state', () => {
     expect(localAppState.authMode).toBe('login');
   });
 
-  it('brings back the bag with its own restaurant, whatever menu has been read since', () => {
+  it('a reload restores the bag with its own restaurant, even if another one was selected', () => {
     const store = start();
     const calendars = [{ type: 'business' as const, ranges: [openOn(10, '07:00', '14:30')] }];
     const restaurant = aRestaurant({ calendars, cuvel: { menuVersion: 'summer' }, menu: aMenu() });
@@ -88,7 +88,7 @@ describe('the saved state', () => {
     expect(basket?.restaurant?.menu).toBeNull();
   });
 
-  it('knows when and where the last order is ready', () => {
+  it('a reload restores the last order with its ready time and restaurant', () => {
     const restaurant = aRestaurant({ telephone: '217 555 0101', menu: aMenu() });
     const orderResponse = { id: 'or-1', restaurant, readytime: '20260310 09:12' };
     start().dispatch(app.setLastSessionOrder(new LastSessionOrder({ orderResponse })));
@@ -99,7 +99,7 @@ describe('the saved state', () => {
     expect(order?.restaurant).toMatchObject({ telephone: '217 555 0101', menu: null });
   });
 
-  it('does not keep what has paid for the last order', () => {
+  it('saving the last order omits payment secrets', () => {
     const secrets = { cardnumber: '4111111111111111', cvv: '987', token: 'tok-secret' };
     const billingfields = [{ name: 'pin', value: 'pin-secret' }];
     const order = new LastSessionOrder({
@@ -125,7 +125,7 @@ describe('the saved state', () => {
     expect(JSON.stringify(lastSessionOrder)).not.toMatch(/4111|987|secret/);
   });
 
-  it('is written once for a burst of actions, and not for what it does not hold', () => {
+  it('a burst of actions causes one write, an unsaved field none', () => {
     vi.useFakeTimers();
     const store = start();
     const write = vi.spyOn(Storage.prototype, 'setItem');
@@ -142,7 +142,7 @@ describe('the saved state', () => {
     expect(write).toHaveBeenCalledTimes(1);
   });
 
-  it('is written at once when a guest does something, and else when the page is at rest', () => {
+  it('changes are written at once after guest input, otherwise when the page has loaded', () => {
     vi.useFakeTimers();
     const store = start();
     const write = vi.spyOn(Storage.prototype, 'setItem');
@@ -164,11 +164,11 @@ describe('the saved state', () => {
     expect(start().getValue().appState).toMatchObject({ confirmationPageViewed: true });
   });
 
-  it('leaves alone what another tab has written', () => {
+  it('saving in one tab keeps the fields that another tab wrote', () => {
     const state = start().getValue();
     const save = (tab: SavedState, appState: Partial<AppState>) => {
       const changed = savedFields.filter(({ name }) => name in appState);
-      tab.saveSoon({ ...state, appState: { ...state.appState, ...appState } }, changed);
+      tab.scheduleSave({ ...state, appState: { ...state.appState, ...appState } }, changed);
       leavePage();
     };
     const [one, other] = [new SavedState(), new SavedState()];
@@ -185,8 +185,8 @@ describe('the saved state', () => {
     });
   });
 
-  describe('of two tabs that save in the same moment', () => {
-    /** The other one writes later, and has found the same. */
+  describe('when two tabs save at the same moment', () => {
+    /** Both tabs start from the same saved state, and the other one writes last. */
     function saveAtOnce(
       before: Partial<AppState>,
       here: Partial<AppState>,
@@ -196,7 +196,7 @@ describe('the saved state', () => {
       const tab = new SavedState();
       const save = (appState: Partial<AppState>) => {
         const changed = savedFields.filter(({ name }) => name in appState);
-        tab.saveSoon({ ...state, appState: { ...state.appState, ...appState } }, changed);
+        tab.scheduleSave({ ...state, appState: { ...state.appState, ...appState } }, changed);
         leavePage();
         return localStorage.getItem(storageKey)!;
       };
@@ -209,7 +209,7 @@ describe('the saved state', () => {
       return start().getValue().appState;
     }
 
-    it('holds what both have saved', () => {
+    it('contains the changes of both', () => {
       const unansweredPayment = { basketId: 'b-1' };
       const saved = saveAtOnce(
         { tipPreset: ten, basket: aBasket() },
@@ -220,7 +220,7 @@ describe('the saved state', () => {
       expect(saved.basket).toBeUndefined();
     });
 
-    it('holds nothing of who has signed out in the other', () => {
+    it('drops changes of a user who signed out in the other tab', () => {
       const saved = saveAtOnce(
         { authentication: new User({ userId: 'us-1' }) },
         { basket: aBasket() },
@@ -230,7 +230,7 @@ describe('the saved state', () => {
     });
   });
 
-  describe('with another tab', () => {
+  describe('when another tab writes', () => {
     function writeElsewhere(records: Record<string, unknown>): void {
       const texts = Object.entries(records).map(([name, record]) => [name, textOf(record)]);
       const newValue = JSON.stringify(Object.fromEntries(texts));
@@ -238,7 +238,7 @@ describe('the saved state', () => {
       dispatchEvent(new StorageEvent('storage', { key: storageKey, oldValue: '{}', newValue }));
     }
 
-    it('keeps what the guest does there', () => {
+    it('keeps its changes until the guest returns', () => {
       const isHere = vi.spyOn(document, 'hasFocus').mockReturnValue(false);
       const store = start();
       store.dispatch(app.setBasket(aBasket({ id: 'bk-empty', products: [] })));
@@ -252,7 +252,7 @@ describe('the saved state', () => {
       expect(start().getValue().appState.basket?.id).toBe('bk-here');
     });
 
-    it('learns what has become of the bag there', () => {
+    it('loads its changes to the bag when catching up', () => {
       const store = start();
       store.dispatch(app.setBasket(aBasket()));
       store.dispatch(app.setTipPreset(fifteen));
@@ -270,13 +270,13 @@ describe('the saved state', () => {
     });
   });
 
-  describe('of a member whose sign-in has run out', () => {
+  describe('after a user’s session expired', () => {
     const member = (userId: string) => new User({ userId, phone: '2175550143' });
     const ofTheDevice = ['selectedLocation', 'mobileAppSettings', 'activeTrip'];
     const filled = (store: StoreHandle) =>
       savedFields.filter((field) => valueOf(store.getValue(), field)).map(({ name }) => name);
 
-    /** Each field of the table holds something then. */
+    /** Starts the app with a value in each saved field, then expires the session. */
     function signedOut(): StoreHandle {
       const records: Record<string, unknown> = {
         authentication: member('us-1'),
@@ -299,7 +299,7 @@ describe('the saved state', () => {
       return start();
     }
 
-    it('waits for her, and goes when another person signs in', () => {
+    it('keeps their data until another user signs in', () => {
       const hers = signedOut();
       const left = filled(hers).filter((name) => name !== 'leftBehind');
       hers.dispatch(app.authenticate(member('us-1')));
@@ -310,7 +310,7 @@ describe('the saved state', () => {
       expect(filled(start()).sort()).toEqual(['authentication', ...ofTheDevice].sort());
     });
 
-    it('leaves a guest what they have begun since', () => {
+    it('keeps what a guest started since, even if another user signs in', () => {
       const store = signedOut();
       store.dispatch(app.basketTransfer(aBasket({ id: 'bk-2' })));
       expect(store.getValue().localAppState.leftBehind?.belongings).toContain('basket');
@@ -324,8 +324,8 @@ describe('the saved state', () => {
     });
   });
 
-  describe('of a visit', () => {
-    /** Somebody is about to sign in. */
+  describe('data of a visit', () => {
+    /** Starts the app with an unfinished sign-in. */
     function visit(): StoreHandle {
       const store = start();
       store.dispatch(app.setRedirect('/order/my-bag'));
@@ -340,7 +340,7 @@ describe('the saved state', () => {
     ];
     const pass = (minutes: number) => clock.set(clock.now() + minutes * 60_000);
 
-    it('outlives a reload, but neither its tab nor a long pause', () => {
+    it('survives a reload, but not closing the tab or a long pause', () => {
       visit();
       pass(9);
       expect(kept(start().getValue())).toEqual(['/order/my-bag', '2175550143', true]);
@@ -354,7 +354,7 @@ describe('the saved state', () => {
       expect(kept(start().getValue())).toEqual([undefined, undefined, undefined]);
     });
 
-    it('goes with it where the app has stayed open, and what is no part of it stays', () => {
+    it('is cleared when a new visit begins in an open app, while other data stays', () => {
       const store = visit();
       store.dispatch(app.setBasket(aBasket()));
       store.dispatch(beginVisit());
@@ -365,7 +365,7 @@ describe('the saved state', () => {
     });
   });
 
-  it('does without a storage that is full or forbidden', () => {
+  it('a full or disabled storage doesn’t break the store', () => {
     const refuse = () => {
       throw new DOMException('No.', 'QuotaExceededError');
     };
@@ -381,7 +381,7 @@ describe('the saved state', () => {
     expect(store.getValue().appState.tipPreset).toBe(fifteen);
   });
 
-  it('starts afresh where the saved text cannot be read', () => {
+  it('an unreadable saved state is logged and removed', () => {
     const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
     localStorage.setItem(storageKey, '{"basket":"damaged"}');
 

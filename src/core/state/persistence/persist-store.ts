@@ -1,33 +1,33 @@
 import type { Provider } from '@angular/core';
 import { ActionReducer, createAction, INIT, META_REDUCERS } from '@ngrx/store';
 import type { RootState } from '../root-state';
-import { changesHands } from './belongings';
+import { hasNewUser } from './belongings';
 import { savedFields, valueOf } from './saved-fields';
 import { SavedState } from './saved-state';
 
-/** Brings what other tabs have made of the guest's bag: a payment, a tip, an order with friends. */
+/** Loads what other tabs saved about the bag, such as a payment, a tip or a group order. */
 export const catchUpWithTabs = createAction('CATCH_UP_WITH_TABS');
 
-/** Lets the signed-in user, the basket, the restaurant and the like survive a restart of the app. */
+/** Saves the fields of `savedFields` when they change, and restores them at the start. */
 function persistStore(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
   const savedState = new SavedState();
   return (previous, action) => {
     const state = reducer(previous, action);
     if (!previous || action.type === INIT) return savedState.restore(state);
     if (action.type === catchUpWithTabs.type) return savedState.catchUp(state);
-    const isTakenOver = changesHands(previous, state);
+    const isNewUser = hasNewUser(previous, state);
     const changed = savedFields.filter(
       (field) =>
         valueOf(state, field) !== valueOf(previous, field) ||
-        // Another tab may have written what this one does not know of.
-        (isTakenOver && field.of !== 'device'),
+        // Overwrite the previous user's data, which another tab may have saved.
+        (isNewUser && field.owner !== 'device'),
     );
-    if (changed.length) savedState.saveSoon(state, changed);
+    if (changed.length) savedState.scheduleSave(state, changed);
     return state;
   };
 }
 
-/** Beside `provideAppStore()`: tests go without it, so that none finds what another has left. */
+/** Separate from `provideAppStore()`, so that tests don't share saved data. */
 export function provideSavedState(): Provider {
   return { provide: META_REDUCERS, multi: true, useValue: persistStore };
 }

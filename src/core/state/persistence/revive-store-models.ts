@@ -8,8 +8,8 @@ import type { AppState } from '../app-state/app-state';
 import type { RootState } from '../root-state';
 
 /**
- * Makes records of plain data and links the selected restaurant with its menu, wherever an action or
- * the storage has left that open. It works in the given state itself, so a link makes no new record.
+ * Turns plain data from actions or storage into records, and links the selected restaurant with its
+ * menu. It changes the given state in place, so linking creates no new records.
  */
 export function reviveStoreModels(state: RootState): RootState {
   const { appState } = state;

@@ -2,108 +2,108 @@ import type { AppState } from '../app-state/app-state';
 import type { LocalAppState } from '../local-app-state/local-app-state';
 import type { RootState } from '../root-state';
 
-/** What people still find here after signing out. It goes when another one signs in. */
+/** Data that stays after signing out, until another user signs in. */
 export type Belonging = 'basket' | 'lastSessionOrder' | 'waitlistDetails';
 
-/** What ends a field. */
-export type End =
-  /** A group order whose bag is no longer the guest's. */
+/** Events that clear a saved field. */
+export type ExpiryEvent =
+  /** The guest's bag is no longer that of the group order. */
   | 'group order'
-  /** Whoever was signed in is not any more. */
+  /** The user signed out or their session expired. */
   | 'log-out'
-  /** The tab is closed, or the guest comes back after a while: a phone has no tabs. */
+  /** The tab was closed, or the guest returned after a long pause (phones have no tabs). */
   | 'visit';
 
-interface Saving {
-  /** Whose it is, and with whom it goes. What is the device's is there for the next one, too. */
-  of: Belonging | 'user' | 'device';
-  /** What ends it before that. Else whoever writes it does. */
-  endsWith?: End[];
-  /** Keys that stay out of what is saved, at any depth. */
-  leftOut?: string[];
-  /** It comes without a guest's doing, and can wait to be written until the page is at rest. */
+interface SavingRules {
+  /** Whose data it is. Data of the device stays when another user signs in. */
+  owner: Belonging | 'user' | 'device';
+  /** Events that clear it earlier. Without them, the code that sets the field also clears it. */
+  expiresOn?: ExpiryEvent[];
+  /** Keys that are never saved, at any depth. */
+  omittedKeys?: string[];
+  /** Not the guest's own input, so saving can wait until the page has loaded. */
   canWait?: true;
 }
 
 interface SavedSlices {
-  appState: Partial<Record<keyof AppState, Saving>>;
-  localAppState: Partial<Record<keyof LocalAppState, Saving>>;
+  appState: Partial<Record<keyof AppState, SavingRules>>;
+  localAppState: Partial<Record<keyof LocalAppState, SavingRules>>;
 }
 
-// What pays is nobody's business after the order.
+// Payment data is never saved with the order.
 const paymentSecrets = ['cardnumber', 'cvv', 'billingfields', 'token', 'authtoken'];
 
-/** What survives a restart. Menus come from the server again. */
+/** What survives a restart. Menus are reloaded from the server. */
 const savedSlices: SavedSlices = {
   appState: {
-    authentication: { of: 'user' },
-    authenticationOauth: { of: 'user' },
-    pendingAccountConfirmation: { of: 'user' },
+    authentication: { owner: 'user' },
+    authenticationOauth: { owner: 'user' },
+    pendingAccountConfirmation: { owner: 'user' },
     basket: {
-      of: 'basket',
-      leftOut: ['menu', 'crosssell', 'cross_sell', 'categoryProduct', 'images'],
+      owner: 'basket',
+      omittedKeys: ['menu', 'crosssell', 'cross_sell', 'categoryProduct', 'images'],
     },
-    unansweredPayment: { of: 'basket' },
-    unansweredChanges: { of: 'basket' },
-    tipPreset: { of: 'basket' },
-    userTip: { of: 'basket' },
-    defaultTip: { of: 'basket', canWait: true },
+    unansweredPayment: { owner: 'basket' },
+    unansweredChanges: { owner: 'basket' },
+    tipPreset: { owner: 'basket' },
+    userTip: { owner: 'basket' },
+    defaultTip: { owner: 'basket', canWait: true },
     lastSessionOrder: {
-      of: 'lastSessionOrder',
-      leftOut: ['menu', 'calendars', 'crosssell', 'cuvel', ...paymentSecrets],
+      owner: 'lastSessionOrder',
+      omittedKeys: ['menu', 'calendars', 'crosssell', 'cuvel', ...paymentSecrets],
     },
-    confirmationPageViewed: { of: 'lastSessionOrder', canWait: true },
-    selectedLocation: { of: 'device', leftOut: ['menu'] },
-    redirect: { of: 'device', endsWith: ['visit'], canWait: true },
-    mobileAppSettings: { of: 'device' },
+    confirmationPageViewed: { owner: 'lastSessionOrder', canWait: true },
+    selectedLocation: { owner: 'device', omittedKeys: ['menu'] },
+    redirect: { owner: 'device', expiresOn: ['visit'], canWait: true },
+    mobileAppSettings: { owner: 'device' },
   },
   localAppState: {
-    authMode: { of: 'device', endsWith: ['visit'] },
-    authSSO: { of: 'device', endsWith: ['visit'] },
-    authPhone: { of: 'device', endsWith: ['visit'] },
-    authRequestId: { of: 'device', endsWith: ['visit'] },
-    otpCountdownExpiry: { of: 'device', endsWith: ['visit'] },
-    leftBehind: { of: 'device' },
-    basketLastModifiedTimestamp: { of: 'basket', canWait: true },
-    orderWish: { of: 'basket' },
-    groupOrder: { of: 'basket', endsWith: ['group order'], leftOut: ['menu'] },
-    groupOrderParticipantName: { of: 'basket', endsWith: ['group order', 'log-out'] },
-    ownLines: { of: 'basket', endsWith: ['group order'] },
-    isGroupOrderChecked: { of: 'basket', endsWith: ['visit'] },
-    waitlistDetails: { of: 'waitlistDetails', leftOut: ['menu'] },
-    userEggmoji: { of: 'waitlistDetails' },
-    // Whoever follows the party ends it, once that has gone.
-    activeTrip: { of: 'device' },
+    authMode: { owner: 'device', expiresOn: ['visit'] },
+    authSSO: { owner: 'device', expiresOn: ['visit'] },
+    authPhone: { owner: 'device', expiresOn: ['visit'] },
+    authRequestId: { owner: 'device', expiresOn: ['visit'] },
+    otpCountdownExpiry: { owner: 'device', expiresOn: ['visit'] },
+    leftBehind: { owner: 'device' },
+    basketLastModifiedTimestamp: { owner: 'basket', canWait: true },
+    orderWish: { owner: 'basket' },
+    groupOrder: { owner: 'basket', expiresOn: ['group order'], omittedKeys: ['menu'] },
+    groupOrderParticipantName: { owner: 'basket', expiresOn: ['group order', 'log-out'] },
+    ownLines: { owner: 'basket', expiresOn: ['group order'] },
+    isGroupOrderChecked: { owner: 'basket', expiresOn: ['visit'] },
+    waitlistDetails: { owner: 'waitlistDetails', omittedKeys: ['menu'] },
+    userEggmoji: { owner: 'waitlistDetails' },
+    // `RadarTripService` clears it when the party is over.
+    activeTrip: { owner: 'device' },
   },
 };
 
-export interface SavedField extends Saving {
+export interface SavedField extends SavingRules {
   slice: keyof SavedSlices;
   name: string;
 }
 
 export const savedFields: SavedField[] = Object.entries(savedSlices).flatMap(([slice, fields]) =>
-  Object.entries(fields as Record<string, Saving>).map(([name, saving]) => ({
+  Object.entries(fields as Record<string, SavingRules>).map(([name, saving]) => ({
     slice: slice as keyof SavedSlices,
     name,
     ...saving,
   })),
 );
 
-/** A tab keeps them for itself. */
-export function endsWithVisit({ endsWith }: SavedField): boolean {
-  return !!endsWith?.includes('visit');
+/** Whether each tab has its own value. */
+export function expiresWithVisit({ expiresOn }: SavedField): boolean {
+  return !!expiresOn?.includes('visit');
 }
 
 export function valueOf(state: RootState, { slice, name }: SavedField): unknown {
   return (state[slice] as Record<string, unknown>)[name];
 }
 
-export function without(gone: SavedField[], state: RootState): RootState {
-  const kept = gone.filter((field) => valueOf(state, field) !== undefined);
-  if (!kept.length) return state;
+export function clearFields(fields: SavedField[], state: RootState): RootState {
+  const filled = fields.filter((field) => valueOf(state, field) !== undefined);
+  if (!filled.length) return state;
   const { appState, localAppState } = state;
   const rest = { ...state, appState: { ...appState }, localAppState: { ...localAppState } };
-  for (const { slice, name } of kept) Object.assign(rest[slice], { [name]: undefined });
+  for (const { slice, name } of filled) Object.assign(rest[slice], { [name]: undefined });
   return rest;
 }

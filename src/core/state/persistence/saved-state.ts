@@ -10,122 +10,129 @@ import { clock } from '../../time/clock';
 import type { WaitlistParty } from '../../waitlist/waitlist-party';
 import type { RootState } from '../root-state';
 import { reviveStoreModels } from './revive-store-models';
-import { endsWithVisit, SavedField, savedFields, valueOf } from './saved-fields';
-import { longestPause, visitArea } from './visit';
+import { expiresWithVisit, SavedField, savedFields, valueOf } from './saved-fields';
+import { VISIT_TIMEOUT, visitStorage } from './visit';
 
 const passPhrase = libraryEnvironment.apiClientId;
 const logger = new LoggerService('SavedState');
 
-/** In milliseconds: until then, a page needs the processor for what the guest waits for. */
-const restlessness = 3000;
+/** In milliseconds. Until then, the page needs the CPU to load. */
+const pageLoadTime = 3000;
 
 const visitKey = 'visit';
 
-const ofVisit = savedFields.filter(endsWithVisit);
-/** The fields that all tabs of a browser have in common. */
-const shared = savedFields.filter((field) => !endsWithVisit(field));
+const visitFields = savedFields.filter(expiresWithVisit);
+/** Fields that all tabs of the browser share. */
+const sharedFields = savedFields.filter((field) => !expiresWithVisit(field));
 
 type SavedTexts = Partial<Record<string, string>>;
 
-/** All that is saved, before a tab has written and after it. */
-type Writing = Pick<StorageEvent, 'oldValue' | 'newValue'>;
+/** The whole stored text before and after one write. */
+type StorageWrite = Pick<StorageEvent, 'oldValue' | 'newValue'>;
 
-/** For the start of the app, before there is a store. A first visit has nothing to read. */
+/** Loads the decryption code before the store starts, if anything was saved. */
 export async function prepareSavedState(): Promise<void> {
-  if (readStored('localStorage', stateKey) ?? readStored(visitArea(), visitKey)) await loadCipher();
+  if (readStored('localStorage', stateKey) ?? readStored(visitStorage(), visitKey))
+    await loadCipher();
 }
 
 /**
- * The part of the state that this device keeps. Each field is serialised and encrypted by itself
- * when it changes, so that saving another basket costs a basket and not the whole state.
+ * Saves a part of the state on this device. Each field is serialized and encrypted separately when
+ * it changes, so saving a new basket doesn't rewrite everything.
  */
 export class SavedState {
   private unsaved?: RootState;
-  /** The rest stays as it is: another tab may have written it since. */
+  /** Only these fields are written, because another tab may have changed the others. */
   private readonly changed = new Set<SavedField>();
-  /** What another tab has written since the guest has left this one: it stays until they are back. */
-  private readonly takenOver = new Set<SavedField>();
-  /** Until then, whatever changes has come with the page, and not by the guest's doing. */
-  private isTouched = false;
-  /** Another person has signed in in another tab: what this one still has is not theirs. */
-  private isOver = false;
-  private lastWriting?: Writing;
+  /**
+   * Fields that another tab wrote while this tab was in the background. This tab doesn't write them
+   * until the guest returns.
+   */
+  private readonly changedElsewhere = new Set<SavedField>();
+  /** Whether the guest has clicked or typed. Earlier changes come from loading the page. */
+  private hasGuestInput = false;
+  /** The user changed in another tab, so this tab must not save its old data. */
+  private isStale = false;
+  private lastWrite?: StorageWrite;
 
   constructor() {
-    // A page that is left or hidden may never run again.
+    // The browser may close a hidden page without another event.
     addEventListener('pagehide', () => this.saveNow());
     document.addEventListener('visibilitychange', () => this.saveNow());
     for (const touch of ['pointerdown', 'keydown', 'click']) {
-      addEventListener(touch, () => this.expectChanges(), { capture: true, once: true });
+      addEventListener(touch, () => this.noteGuestInput(), { capture: true, once: true });
     }
-    // Who signs in or out in one tab does so in all, and leaves nothing of theirs in the others.
+    // If the user changes in another tab, reload to drop the previous user's data.
     addEventListener('storage', (event) => {
       if (event.key !== stateKey) return;
-      this.putBack(event);
-      if (userIn(event.oldValue) !== userIn(localStorage.getItem(stateKey))) {
-        this.isOver = true;
+      this.restoreOverwritten(event);
+      if (userIdIn(event.oldValue) !== userIdIn(localStorage.getItem(stateKey))) {
+        this.isStale = true;
         location.reload();
-      } else if (!document.hasFocus()) this.yieldTo(event);
+      } else if (!document.hasFocus()) this.keepFieldsOf(event);
     });
   }
 
   /**
-   * Tabs that save in the same moment have not seen each other's writing, and the last one takes the
-   * place of the other. Whose got lost writes it again, but for what both have changed, and nothing of
-   * somebody who has signed out there.
+   * Repairs a lost update: if two tabs save at the same moment, the last one overwrites the other.
+   * The overwritten tab writes its fields again, except those that both changed. It writes nothing
+   * if the user changed in the other tab.
    */
-  private putBack({ oldValue, newValue }: Writing): void {
-    const own = this.lastWriting;
+  private restoreOverwritten({ oldValue, newValue }: StorageWrite): void {
+    const own = this.lastWrite;
     if (own?.newValue !== oldValue) return;
     const texts = textsIn(oldValue);
-    const isKnown = savesOf(textsIn(newValue)) > savesOf(texts);
-    if (isKnown || userIn(own.oldValue) !== userIn(newValue)) return;
+    const wasSeen = saveCountOf(textsIn(newValue)) > saveCountOf(texts);
+    if (wasSeen || userIdIn(own.oldValue) !== userIdIn(newValue)) return;
     const theirs = fieldsChangedBy({ oldValue: own.oldValue, newValue });
     const lost = fieldsChangedBy(own).filter((field) => !theirs.includes(field));
     this.write(Object.fromEntries(lost.map(({ name }) => [name, texts[name]])));
   }
 
-  private yieldTo(event: StorageEvent): void {
+  private keepFieldsOf(event: StorageEvent): void {
     for (const field of fieldsChangedBy(event)) {
-      this.takenOver.add(field);
+      this.changedElsewhere.add(field);
       this.changed.delete(field);
     }
   }
 
-  private expectChanges(): void {
-    this.isTouched = true;
+  private noteGuestInput(): void {
+    this.hasGuestInput = true;
     loadCipher().catch(() => undefined);
   }
 
-  /** The first state of the store, with what an earlier run has saved laid over it. */
+  /** Returns the store's initial state with the saved fields merged in. */
   restore(state: RootState): RootState {
     try {
-      const saved = merge(state, textsIn(readStored('localStorage', stateKey)), shared);
-      return merge(saved, textsOfVisit(), ofVisit);
+      const saved = merge(state, textsIn(readStored('localStorage', stateKey)), sharedFields);
+      return merge(saved, readVisit(), visitFields);
     } catch (error) {
       logger.error('error parsing state ', error);
       writeStored('localStorage', stateKey, '{}');
-      removeStored(visitArea(), visitKey);
+      removeStored(visitStorage(), visitKey);
     }
     return state;
   }
 
   /**
-   * Saves the last state of a burst of actions, once the screen has followed them. What the guest has
-   * not done can wait until the page is at rest.
+   * Saves the state after the next paint, once for a burst of actions. Changes that the guest
+   * didn't make wait until the page has loaded.
    */
-  saveSoon(state: RootState, changed: SavedField[]): void {
+  scheduleSave(state: RootState, changed: SavedField[]): void {
     const save = () => afterPaint(() => this.saveNow());
-    if (this.isTouched && !changed.every(({ canWait }) => canWait)) save();
-    else if (!this.unsaved) setTimeout(save, restlessness);
+    if (this.hasGuestInput && !changed.every(({ canWait }) => canWait)) save();
+    else if (!this.unsaved) setTimeout(save, pageLoadTime);
     this.unsaved = state;
-    if (document.hasFocus()) this.takenOver.clear();
-    for (const field of changed) if (!this.takenOver.has(field)) this.changed.add(field);
+    if (document.hasFocus()) this.changedElsewhere.clear();
+    for (const field of changed) if (!this.changedElsewhere.has(field)) this.changed.add(field);
   }
 
-  /** What other tabs have made of the bag. Its food is better asked of the platform. */
+  /**
+   * Merges what other tabs saved about the bag, except the basket, which is reloaded from the
+   * platform.
+   */
   catchUp(state: RootState): RootState {
-    const fields = shared.filter(
+    const fields = sharedFields.filter(
       (field) => belongsToBag(field) && field.name !== 'basket' && !this.changed.has(field),
     );
     return cipher() ? merge(state, textsIn(readStored('localStorage', stateKey)), fields) : state;
@@ -133,13 +140,13 @@ export class SavedState {
 
   private saveNow(): void {
     const state = this.unsaved;
-    if (!state || this.isOver) return;
+    if (!state || this.isStale) return;
     const encryption = cipher();
     if (!encryption) {
       loadCipher().then(
         () => this.saveNow(),
         (failure) => {
-          // The next change tries again.
+          // The next change retries.
           this.unsaved = undefined;
           logger.warn('cannot save the state ', failure);
         },
@@ -153,18 +160,18 @@ export class SavedState {
   private save(state: RootState, { encrypt }: NonNullable<ReturnType<typeof cipher>>): void {
     const textOf = (field: SavedField) => {
       const value = valueOf(state, field);
-      return value === undefined ? undefined : encrypt(serialise(value, field), passPhrase);
+      return value === undefined ? undefined : encrypt(serialize(value, field), passPhrase);
     };
     const changed = (fields: SavedField[]): SavedTexts => {
       const unsaved = fields.filter((field) => this.changed.has(field));
       return Object.fromEntries(unsaved.map((field) => [field.name, textOf(field)]));
     };
     try {
-      this.write(changed(shared));
-      writeVisit(changed(ofVisit));
+      this.write(changed(sharedFields));
+      writeVisit(changed(visitFields));
       this.changed.clear();
     } catch (error) {
-      // The storage can be full or forbidden: the app runs on, and forgets when it ends.
+      // Storage can be full or disabled. The app still works, but won't remember anything.
       logger.warn('cannot save the state ', error);
     }
   }
@@ -173,14 +180,15 @@ export class SavedState {
     if (!Object.keys(texts).length) return;
     const oldValue = localStorage.getItem(stateKey);
     const found = textsIn(oldValue);
-    const newValue = JSON.stringify({ ...found, ...texts, saves: `${savesOf(found) + 1}` });
+    const newValue = JSON.stringify({ ...found, ...texts, saves: `${saveCountOf(found) + 1}` });
     localStorage.setItem(stateKey, newValue);
-    this.lastWriting = { oldValue, newValue };
+    this.lastWrite = { oldValue, newValue };
   }
 }
 
 function afterPaint(act: () => void): void {
-  // Safari has no idle callbacks, and a page that hops and turns is never idle.
+  // Safari has no requestIdleCallback. The timeout is for pages that are never idle because of
+  // animations.
   if ('requestIdleCallback' in globalThis) requestIdleCallback(act, { timeout: 500 });
   else setTimeout(act);
 }
@@ -195,7 +203,7 @@ function merge(state: RootState, texts: SavedTexts, fields: SavedField[]): RootS
   return reviveStoreModels(merged);
 }
 
-/** Whether another tab has done something with the bag. */
+/** Whether another tab changed the bag or its order. */
 export function changesBag(event: StorageEvent): boolean {
   return (
     event.key === stateKey &&
@@ -203,56 +211,59 @@ export function changesBag(event: StorageEvent): boolean {
   );
 }
 
-/** Whether another tab has done something with the party on the wait list. */
+/** Whether another tab changed the waitlist party. */
 export function changesParty(event: StorageEvent): boolean {
   const isParty = ({ name }: SavedField) => name === 'waitlistDetails';
   return event.key === stateKey && fieldsChangedBy(event).some(isParty);
 }
 
-function fieldsChangedBy({ oldValue, newValue }: Writing): SavedField[] {
+function fieldsChangedBy({ oldValue, newValue }: StorageWrite): SavedField[] {
   const [before, now] = [textsIn(oldValue), textsIn(newValue)];
-  return shared.filter(({ name }) => before[name] !== now[name]);
+  return sharedFields.filter(({ name }) => before[name] !== now[name]);
 }
 
-/** Also the order that it has become. */
-function belongsToBag({ of: owner }: SavedField): boolean {
+/** Includes the order that was created from the bag. */
+function belongsToBag({ owner }: SavedField): boolean {
   return owner === 'basket' || owner === 'lastSessionOrder';
 }
 
-/** The basket that the device keeps, whatever this tab has. */
+/** Returns the basket in browser storage, which can differ from this tab's. */
 export function savedBasket(): DataOf<Basket> | undefined {
   return read(textsIn(readStored('localStorage', stateKey))['basket']);
 }
 
-/** The party that the device keeps, whatever this tab has. */
+/** Returns the waitlist party in browser storage, which can differ from this tab's. */
 export function savedParty(): WaitlistParty | undefined {
   return read(textsIn(readStored('localStorage', stateKey))['waitlistDetails']);
 }
 
-/** None of a visit that is over. */
-function textsOfVisit(): SavedTexts {
-  const texts = textsIn(readStored(visitArea(), visitKey));
+/** Returns nothing if the visit has timed out. */
+function readVisit(): SavedTexts {
+  const texts = textsIn(readStored(visitStorage(), visitKey));
   const pause = clock.now() - Number(texts['at'] ?? 0);
-  return Math.abs(pause) <= longestPause ? texts : {};
+  return Math.abs(pause) <= VISIT_TIMEOUT ? texts : {};
 }
 
 function writeVisit(texts: SavedTexts): void {
   if (!Object.keys(texts).length) return;
-  const visit = { ...textsOfVisit(), ...texts, at: `${clock.now()}` };
-  writeStored(visitArea(), visitKey, JSON.stringify(visit));
+  const visit = { ...readVisit(), ...texts, at: `${clock.now()}` };
+  writeStored(visitStorage(), visitKey, JSON.stringify(visit));
 }
 
 function textsIn(saved: string | null): SavedTexts {
   return JSON.parse(saved ?? '{}');
 }
 
-/** How often it was written. Who has not seen the last writing arrives at the same number. */
-function savesOf(texts: SavedTexts): number {
+/**
+ * Returns how often the state was saved. Two tabs that save at the same moment write the same
+ * number.
+ */
+function saveCountOf(texts: SavedTexts): number {
   return Number(texts['saves'] ?? 0);
 }
 
-/** Who is signed in. A tab that has never read or kept anything knows only that somebody is. */
-function userIn(saved: string | null): string | undefined {
+/** Returns the id of the signed-in user, or "somebody" while the decryption code isn't loaded. */
+function userIdIn(saved: string | null): string | undefined {
   const text = textsIn(saved)['authentication'];
   const user = read<User>(text);
   return user ? new User(user).userguid : text && 'somebody';
@@ -263,6 +274,6 @@ function read<Value>(text: string | undefined): Value | undefined {
   return text && encryption ? parse(encryption.decrypt(text, passPhrase)) : undefined;
 }
 
-function serialise(value: unknown, { leftOut = [] }: SavedField): string {
-  return stringify(value, (key, part) => (leftOut.includes(key) ? undefined : part));
+function serialize(value: unknown, { omittedKeys = [] }: SavedField): string {
+  return stringify(value, (key, part) => (omittedKeys.includes(key) ? undefined : part));
 }

@@ -1,9 +1,12 @@
 import { libraryEnvironment } from '../../config/environment';
 
-/** In milliseconds: who comes back after longer than that begins another visit. */
-export const longestPause = 10 * 60_000;
+/** In milliseconds. A guest who returns later starts a new visit. */
+export const VISIT_TIMEOUT = 10 * 60_000;
 
-/** A visit ends with its tab. A phone has none, and may end the app while its guest reads a code elsewhere. */
-export function visitArea() {
+/**
+ * Returns where to store data of a visit. In browsers, it ends with the tab. Phones can close the
+ * app while the guest reads a code elsewhere, so localStorage is needed there.
+ */
+export function visitStorage() {
   return libraryEnvironment.isMobileApp ? 'localStorage' : 'sessionStorage';
 }

@@ -6,7 +6,7 @@ import type { AlertContent } from '../../../core/content/alert-content';
 import { provideAppStore } from '../../../core/state/provide-app-store';
 import { StoreHandle } from '../../../core/state/root-state';
 
-/** Plays the phone around the app, and its owner. */
+/** Simulates a phone and its owner. */
 export class FakePhone {
   readonly pause = new Subject<void>();
   readonly resume = new Subject<void>();
@@ -23,7 +23,7 @@ export class FakePhone {
     return TestBed.inject(StoreHandle).getValue().appState;
   }
 
-  /** Waits for the app's next question and answers it. */
+  /** Waits for the app's next question and answers it. Pass the previous question as `earlier`. */
   async answer(confirmed: boolean, earlier?: AlertContent): Promise<AlertContent> {
     const alert = await vi.waitFor(() => {
       const { alertContent } = this.state;

@@ -1,25 +1,25 @@
 import { readStored, writeStored } from '../../../core/browser-storage';
 
-/** Who orders, as they have told at checkout. */
+/** The contact details that a guest entered at checkout. */
 export interface CheckoutContact {
   firstName?: string;
   lastName?: string;
   email?: string;
   phone?: string;
-  /** The guest would like an account. */
+  /** Whether the guest wants an account. */
   guestoptin?: boolean;
-  /** The bag that a guest has told it for: the next one may be somebody else's. */
+  /** The basket for which the guest entered them. The next basket may be another person's. */
   basketId?: string;
 }
 
 const storageKey = 'checkoutForm';
 
-/** For guests who come back after a reload, at checkout and where they are thanked for the order. */
-export function keepCheckoutContact(contact: CheckoutContact): void {
+/** Saves the contact for checkout and the confirmation, in case the guest reloads the page. */
+export function saveCheckoutContact(contact: CheckoutContact): void {
   writeStored('sessionStorage', storageKey, JSON.stringify(contact));
 }
 
-export function keptCheckoutContact(): CheckoutContact {
+export function readCheckoutContact(): CheckoutContact {
   try {
     return (JSON.parse(readStored('sessionStorage', storageKey) ?? '{}') ?? {}) as CheckoutContact;
   } catch {

@@ -21,15 +21,15 @@ const labels: Record<Field, string> = {
   email: 'Common.Labels.Email',
   phone: 'Common.Labels.Phone',
 };
-const ofNames = {
+const nameErrorTexts = {
   maxlength: 'Error.other_forms.first_name_max',
   pattern: 'Error.please_dont_use_symbols',
   isprofane: translate('Error.profane', { prefix: translate('Error.profane_prefix') }),
 };
 const errorTexts: Record<Field, Record<string, string>> = {
-  firstName: { ...ofNames, required: 'Error.required_input.please_enter_first_name' },
+  firstName: { ...nameErrorTexts, required: 'Error.required_input.please_enter_first_name' },
   lastName: {
-    ...ofNames,
+    ...nameErrorTexts,
     required: 'Error.required_input.please_enter_last_name',
     maxlength: 'Error.other_forms.last_name_max',
   },
@@ -44,14 +44,14 @@ const errorTexts: Record<Field, Record<string, string>> = {
   },
 };
 
-/** At checkout they are asked for in other words. */
+/** Checkout uses other texts for these errors. */
 const orderErrorTexts = {
   ...errorTexts,
   email: { ...errorTexts.email, required: 'Error.email_errors.email_required' },
   phone: { ...errorTexts.phone, required: 'Error.required_input.phone_required' },
 };
 
-/** Name, e-mail and phone, or some of them, each with what is wrong with it once the guest has left it. */
+/** Fields for name, email and phone, or for some of them. */
 @Component({
   selector: 'app-contact-fields',
   templateUrl: './contact-fields.component.html',
@@ -60,12 +60,15 @@ const orderErrorTexts = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContactFieldsComponent {
-  /** It may have other controls besides. */
+  /** The form may have other controls, too. */
   readonly form = input.required<FormGroup & Pick<ContactForm, 'controls'>>();
   readonly fields = input(all, { transform: (fields?: Field[]) => fields ?? all });
-  /** Begins the ids of the fields: another form may lie under a window with this one. */
+  /**
+   * The prefix of the field IDs, which must be unique: a form below this modal may have the same
+   * fields.
+   */
   readonly prefix = input.required<string>();
-  /** What the phone number is for. */
+  /** Explains what the phone number is for. */
   readonly phoneReason = input('');
 
   readonly forOrder = input(false, { transform: booleanAttribute });

@@ -2,7 +2,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { emailPatternValidator } from '../email-pattern-validator';
 import { nameValidators } from '../name-field.directive';
 
-/** Whose name is called, and who is reached when there is a question. */
+/** The person whose name is called at pickup and who gets questions about the order. */
 export interface Contact {
   firstName: string;
   lastName: string;
@@ -13,8 +13,8 @@ export interface Contact {
 
 const { required, maxLength, minLength } = Validators;
 
-/** Asks for a contact; call it where services can be injected. */
-export function contactForm() {
+/** Creates a form for a contact. Call this in an injection context. */
+export function createContactForm() {
   const text = (...validators: (typeof required)[]) =>
     new FormControl('', { nonNullable: true, validators: [required, ...validators] });
   return new FormGroup({
@@ -25,10 +25,10 @@ export function contactForm() {
   });
 }
 
-export type ContactForm = ReturnType<typeof contactForm>;
+export type ContactForm = ReturnType<typeof createContactForm>;
 
-/** What such a form holds, without the blanks that keyboards leave behind a word. */
-export function trimmed<Form extends Contact>(form: Form): Form {
+/** Removes the spaces that phone keyboards add after a word. */
+export function trimContact<Form extends Contact>(form: Form): Form {
   const { firstName, lastName, email } = form;
   return {
     ...form,

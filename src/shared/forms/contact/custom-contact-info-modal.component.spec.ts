@@ -4,7 +4,7 @@ import { StoreHandle } from '../../../core/state/root-state';
 import { openScreen } from '../../testing/open-screen';
 import { CustomContactInfoModalComponent } from './custom-contact-info-modal.component';
 
-describe('the contact window', () => {
+describe('the contact modal', () => {
   const formData = {
     firstName: 'Dana',
     lastName: 'Reyes',
@@ -16,7 +16,7 @@ describe('the contact window', () => {
     setUpFakeApi();
   });
 
-  it('answers an edited copy, and only a good one', async () => {
+  it('saving returns an edited copy, but only if it is valid', async () => {
     const close = vi.fn();
     const contact = await openScreen(CustomContactInfoModalComponent, { formData, close });
     await contact.fill('Last Name', '');
@@ -31,7 +31,7 @@ describe('the contact window', () => {
     expect(formData.lastName).toBe('Reyes');
   });
 
-  it('says at once what no order takes of an account', async () => {
+  it('shows immediately which account details are invalid for orders', async () => {
     const ofAccount = { ...formData, lastName: 'Reyes, Jr.', phone: '' };
     const inputs = { formData: ofAccount, close: vi.fn() };
     const contact = await openScreen(CustomContactInfoModalComponent, inputs);
@@ -39,7 +39,7 @@ describe('the contact window', () => {
     expect(contact.text()).toContain('Phone is required');
   });
 
-  it('takes a birthday for the settings, and tells the analytics what has changed', async () => {
+  it('saving a birthday in the settings reports the change to the analytics', async () => {
     const close = vi.fn();
     const inputs = { formData, close, layout: 'settings' } as const;
     const settings = await openScreen(CustomContactInfoModalComponent, inputs);

@@ -18,16 +18,16 @@ import { LocalAppStateActions } from '../../state/local-app-state-actions';
 import { TranslatePipe } from '../../texts/translate.pipe';
 import { TrackingEventType } from '../../../core/state/local-app-state/tracking-event-type';
 import { ContactFieldsComponent } from './contact-fields.component';
-import { Contact, contactForm, trimmed } from './contact-form';
+import { Contact, createContactForm, trimContact } from './contact-form';
 
-/** What the guest has saved; a birthday only where a new one was given, as "MM/DD". */
+/** What the guest saved. `birthday` is only set if the guest entered a new one, as "MM/DD". */
 export interface EditedContact extends Contact {
   birthday?: string;
 }
 
 /**
- * Edits who gets an order or, for the account's settings, names and birthday. It works on a copy,
- * which it answers when the guest saves.
+ * Edits the contact of an order or, in the account settings, the user's name and birthday. Works on
+ * a copy, which is returned when the guest saves.
  */
 @Component({
   selector: 'app-custom-contact-info-modal',
@@ -51,11 +51,11 @@ export class CustomContactInfoModalComponent implements OnInit {
 
   readonly formData = input.required<Contact>();
   readonly layout = input<'checkout' | 'settings'>('checkout');
-  /** "MM/DD". Who has told it once can't change it here. */
+  /** The user's birthday as "MM/DD". Once set, it can't be changed here. */
   readonly userBday = input<string | null>();
   readonly close = input.required<(edited?: EditedContact) => void>();
 
-  protected readonly contactForm = contactForm();
+  protected readonly contactForm = createContactForm();
   protected readonly birthday = new FormControl('', {
     nonNullable: true,
     validators: birthdayValidator(),
@@ -64,11 +64,11 @@ export class CustomContactInfoModalComponent implements OnInit {
   ngOnInit(): void {
     this.contactForm.setValue(this.formData());
     if (this.layout() !== 'checkout') {
-      // They are not shown, so they can't be mended.
+      // These fields are hidden, so the guest couldn't fix their errors.
       this.contactForm.controls.email.disable();
       this.contactForm.controls.phone.disable();
     }
-    // An account can have what no order takes: "Reyes, Jr."
+    // A name from an account, such as "Reyes, Jr.", can be invalid for orders.
     if (this.contactForm.invalid) showErrors(this.contactForm);
   }
 
@@ -79,7 +79,7 @@ export class CustomContactInfoModalComponent implements OnInit {
     if (this.contactForm.invalid || this.birthday.invalid) return;
     if (this.layout() === 'settings') this.report();
     const birthday = this.birthday.value;
-    this.close()({ ...trimmed(this.contactForm.getRawValue()), ...(birthday && { birthday }) });
+    this.close()({ ...trimContact(this.contactForm.getRawValue()), ...(birthday && { birthday }) });
   }
 
   private report(): void {

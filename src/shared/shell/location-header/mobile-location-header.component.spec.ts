@@ -20,7 +20,7 @@ import { User } from '../../../core/user/user';
 import { UtilitiesService } from '../../platform/utilities.service';
 import { MobileLocationHeaderComponent } from './mobile-location-header.component';
 
-describe('the line above the pages of phones', () => {
+describe('the order details above the pages on phones', () => {
   const flows = setUpLocalPlatform();
 
   beforeEach(async () => {
@@ -34,7 +34,7 @@ describe('the line above the pages of phones', () => {
   const text = async () => (await openScreen(MobileLocationHeaderComponent)).text();
   const store = () => TestBed.inject(StoreHandle);
 
-  it('tells when and where, and lets the guest change it', async () => {
+  it('show the time and place, with a button to change them', async () => {
     expect(await text()).toBe('ASAP Pickup from Market Street Change');
 
     await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(3, 'hour'));
@@ -46,14 +46,14 @@ describe('the line above the pages of phones', () => {
     { deliverymode: 'drivethru', line: 'ASAP Drive-thru from Market Street Change' },
     { deliverymode: 'delivery', line: 'ASAP Delivery to 12 Tailor St, Quillhaven 60991 Change' },
     { deliverymode: 'dispatch', line: 'ASAP Delivery to 12 Tailor St, Quillhaven 60991 Change' },
-  ] as const)('names the way of $deliverymode', async ({ deliverymode, line }) => {
+  ] as const)('show the handoff for $deliverymode', async ({ deliverymode, line }) => {
     const deliveryaddress = { streetaddress: '12 Tailor St', city: 'Quillhaven', zipcode: '60991' };
     store().dispatch(setBasket(aBasket({ deliverymode, deliveryaddress })));
 
     expect(await text()).toBe(line);
   });
 
-  it('speaks of an empty bag on other pages once the guest has chosen a time', async () => {
+  it('show an empty bag outside the menu only after the guest chose a time', async () => {
     await TestBed.inject(Router).navigateByUrl('/home');
     expect(await text()).toBe('Market Street Change');
 
@@ -64,9 +64,9 @@ describe('the line above the pages of phones', () => {
   });
 
   it.each([
-    { way: 'a step that a window has taken', from: '/location/market-street/menu', to: '/kept' },
-    { way: 'a shorter address', from: '/home', to: '/short' },
-  ])('speaks of an empty bag on the menu after $way', async ({ from, to }) => {
+    { way: 'a canceled navigation', from: '/location/market-street/menu', to: '/kept' },
+    { way: 'a redirect', from: '/home', to: '/short' },
+  ])('show an empty bag on the menu after $way', async ({ from, to }) => {
     const router = TestBed.inject(Router);
     router.resetConfig([
       { path: 'kept', canActivate: [() => false], children: [] },
@@ -82,7 +82,7 @@ describe('the line above the pages of phones', () => {
     expect(header.text()).toBe('ASAP Pickup from Market Street Change');
   });
 
-  it('names the menu that opens with it', async () => {
+  it('name the restaurant when its menu opens without a bag', async () => {
     store().dispatch(setBasket());
     TestBed.inject(Router).resetConfig([{ path: '**', component: MobileLocationHeaderComponent }]);
     const page = await RouterTestingHarness.create('/location/market-street/menu');
@@ -90,7 +90,7 @@ describe('the line above the pages of phones', () => {
     expect(page.routeNativeElement!.textContent).toContain('Menu for Market Street');
   });
 
-  it('does without a favorite restaurant that cannot be loaded', async () => {
+  it('stay empty if the favorite restaurant fails to load', async () => {
     store().dispatch(setLocation());
     store().dispatch(setBasket());
     flows.refuse('GET /stores/by-id-ref-or-slug/*', 500);
@@ -99,7 +99,7 @@ describe('the line above the pages of phones', () => {
     expect(await text()).toBe('');
   });
 
-  it('leaves the time of a group order to its host', async () => {
+  it("can't be changed by a participant of a group order", async () => {
     store().dispatch(setGroupOrder({ participants: [] } as unknown as GroupOrder));
 
     expect(await text()).toBe('ASAP Pickup from Market Street');
@@ -116,7 +116,7 @@ describe('the line above the pages of phones', () => {
       line: 'ASAP Pickup from Market Street Change',
     },
   ] as const)(
-    'tells who waits ($status, user: $isUser, in the app: $inApp) "$line"',
+    'show "$line" for a party ($status, signed in: $isUser, in the app: $inApp)',
     async ({ status, isUser, inApp, line }) => {
       vi.spyOn(TestBed.inject(UtilitiesService), 'canFollowParty').mockReturnValue(inApp);
       if (isUser) signInAs(new User({ email: 'dana@example.com' }));

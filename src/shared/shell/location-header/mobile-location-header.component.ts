@@ -4,33 +4,33 @@ import { StoreHandle } from '../../../core/state/root-state';
 import { escapeHtml } from '../../../core/texts/escape-html';
 import { ordinal } from '../../../core/texts/ordinal';
 import { translate } from '../../../core/texts/translate';
-import { isInLine, WaitlistParty } from '../../../core/waitlist/waitlist-party';
+import { isOnWaitlist, WaitlistParty } from '../../../core/waitlist/waitlist-party';
 import { SvgIconComponent } from '../../icon/svg-icon.component';
 import { UtilitiesService } from '../../platform/utilities.service';
 import { OrderDetails } from '../order-details';
-import { OrderLineComponent } from '../order-line.component';
+import { CurrentOrderComponent } from '../current-order.component';
 import { isProductPage } from '../tab';
 
-/** A line above the pages of phones: the order under way, or the guest's place on a wait list. */
+/** Shows the current order, or the guest's place on a waitlist, above the pages on phones. */
 @Component({
   selector: 'app-mobile-location-header',
   templateUrl: './mobile-location-header.component.html',
   styleUrl: './mobile-location-header.component.scss',
-  imports: [RouterLink, SvgIconComponent, OrderLineComponent],
+  imports: [RouterLink, SvgIconComponent, CurrentOrderComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MobileLocationHeaderComponent {
   private readonly store = inject(StoreHandle);
   protected readonly orderDetails = inject(OrderDetails);
   private readonly authentication = this.store.appState.authentication;
-  /** Elsewhere, a place in line is as old as the page. */
+  /** Elsewhere, the place on the waitlist isn't updated while the page is open. */
   private readonly canFollowParty = inject(UtilitiesService).canFollowParty();
   private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
 
-  /** Once the table is ready there is nothing to wait for; on a product page the line would be in the way. */
+  /** Hidden once the table is ready, and on product pages, where it would be in the way. */
   protected readonly party = computed(() => {
     const party = this.waitlistDetails();
-    const isWaiting = isInLine(party) && party.status && party.status !== 'NOTIFIED';
+    const isWaiting = isOnWaitlist(party) && party.status && party.status !== 'NOTIFIED';
     const onProduct = isProductPage(this.orderDetails.currentRoute());
     return isWaiting && !onProduct ? party : undefined;
   });

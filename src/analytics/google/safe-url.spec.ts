@@ -1,0 +1,20 @@
+import { removePersonalData } from './safe-url';
+
+describe('removePersonalData', () => {
+  it.each([
+    ['/order?mail=eva%40example.com&filter=vegan', '/order?filter=vegan'],
+    ['/order?x=eva%2540example.com', '/order'],
+    ['/order?contact=%2B1+(217)+555-0166', '/order'],
+    ['/oauth/callback?code=123456&state=a', '/oauth/callback?state=a'],
+    ['/order?rwg_token=abc', '/order'],
+    ['/order?k=AbCdEfGhIjKl&handoff=pickup', '/order?handoff=pickup'],
+    ['/group-order/3f2504e0-4f89-41d3-9a0c-0305e82c3301', '/group-order/-'],
+    ['/order#id_token=abc', '/order'],
+    ['/menu/2-egg-breakfast-with-12oz-coffee', '/menu/2-egg-breakfast-with-12oz-coffee'],
+    ['https://a.test/?gclid=EAIaIQobChMI8t2X1w&utm_source=spring2026', undefined],
+    ['https://a.test/?utm_term=eva@example.com', 'https://a.test/'],
+    ['1/2 dozen: eva@example.com', undefined],
+  ])('%s becomes %s', (address, cleaned = address) => {
+    expect(removePersonalData(address)).toBe(cleaned);
+  });
+});

@@ -1,0 +1,38 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { StoreHandle } from '../../core/state/root-state';
+import { isOnWaitlist } from '../../core/waitlist/waitlist-party';
+import { isInTheMaking } from '../../orders/order-status';
+
+/** The guest's current party, order or bag. `topic` is the most important of them. */
+@Injectable({ providedIn: 'root' })
+export class GuestActivity {
+  private readonly store = inject(StoreHandle);
+  private readonly recent = this.store.appState.recent;
+  private readonly lastSessionOrder = this.store.appState.lastSessionOrder;
+  private readonly basket = this.store.appState.basket;
+  private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
+  readonly user = this.store.appState.authentication;
+
+  /** Signed-out guests only see the last order placed on this device. */
+  readonly order = computed(() => {
+    const own = this.user() ? (this.recent() ?? []) : [];
+    const orders = [...own, this.lastSessionOrder()?.orderResponse];
+    return orders.find((order) => order && isInTheMaking(order)) ?? undefined;
+  });
+  readonly orderPage = computed(() =>
+    this.order()?.id === this.lastSessionOrder()?.orderResponse?.id
+      ? '/order/confirmation'
+      : `/order/recents/${this.order()?.id}`,
+  );
+
+  readonly party = computed(() => {
+    const party = this.waitlistDetails();
+    return isOnWaitlist(party) ? party : undefined;
+  });
+
+  readonly topic = computed((): 'party' | 'order' | 'bag' | undefined => {
+    if (this.party()) return 'party';
+    if (this.order()) return 'order';
+    return this.basket()?.products.length ? 'bag' : undefined;
+  });
+}

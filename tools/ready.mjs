@@ -1,5 +1,0 @@
-// Runs before npm scripts that need packages: installs what is missing.
-import { requireNode, install } from './install.mjs';
-
-requireNode();
-install();
