@@ -86,7 +86,7 @@ export function isConnectionError(failure: unknown): boolean {
 
 /** Returns whether the request ended by our own timeout. The server may still be working on it. */
 export function isTimeout(failure: unknown): boolean {
-  return failure instanceof HttpErrorResponse && at(failure, 'error.type') === 'timeout';
+  return failure instanceof HttpErrorResponse && valueAt(failure, 'error.type') === 'timeout';
 }
 
 /** Request timeout, too early, too many requests: these don't reject the request itself. */
