@@ -62,6 +62,9 @@ async function strikeFirst(
 // What is tested here has nothing to do with the width of the window.
 test.skip(({ hasTouch }) => !hasTouch);
 
+// Requests in the background can still be waiting for their fault.
+test.afterEach(({ page }) => page.unrouteAll({ behavior: 'ignoreErrors' }));
+
 for (const [fault, strike] of Object.entries(faults)) {
   test(`a guest gets one order when each request ${fault} at first`, async ({
     page,

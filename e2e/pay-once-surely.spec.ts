@@ -266,7 +266,7 @@ test('a delivery is not paid before the driver knows the door', async ({
   await openCheckout(page, topPage);
   await fillIn(topPage);
   await topPage.getByLabel('Delivery Instructions').fill('The blue door');
-  platform.faults.add({ path: '/api/olo/baskets/*/dispatchaddress', status: 500 });
+  platform.faults.add({ path: '/api/olo/baskets/*/dispatchaddress', status: 500, times: 2 });
 
   await topPage.getByRole('button', { name: 'Place Order' }).click();
   await expect(page.locator('ion-modal')).toContainText('nothing was charged. Please try again.');

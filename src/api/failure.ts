@@ -76,6 +76,11 @@ export function isConnectionError(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && failure.status === 0;
 }
 
+/** Whether our own timeout has ended the request, which the server may still be working on. */
+export function isTimeout(failure: unknown): boolean {
+  return failure instanceof HttpErrorResponse && at(failure, 'error.type') === 'timeout';
+}
+
 /** Too slow, too early, too often: none of these judges the call itself. */
 const undecided = [408, 425, 429];
 

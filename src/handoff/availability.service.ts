@@ -51,8 +51,8 @@ export class AvailabilityService {
   }
 
   /**
-   * The lines of the bag that a restaurant does not have at the wanted time, open or not. Without a
-   * restaurant, the one of the bag counts.
+   * Returns the lines of the bag that a restaurant, by default its own, can't make at the wanted time,
+   * open or not.
    */
   async checkForUnavailableProducts(restaurant?: Restaurant): Promise<BasketProduct[]> {
     if (!this.basket || this.basket.isEmpty()) return [];

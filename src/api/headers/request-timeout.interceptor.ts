@@ -19,8 +19,11 @@ export const SHORT_TIMEOUT = 8;
 /** For how many seconds a flow waits for a server that has stopped responding, with all its requests. */
 const longestSilence = 35;
 
-/** A request that is sent within these seconds after a timeout belongs to the same flow. */
-const pauseInFlow = 5;
+/**
+ * A request that is sent within these seconds after a timeout belongs to the same flow. A guest who tries
+ * again has to read the message first.
+ */
+const pauseInFlow = 3;
 
 /**
  * Ends what is never answered, in the way of a lost connection: others may wait for their turn. A flow

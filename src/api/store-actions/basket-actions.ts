@@ -95,6 +95,9 @@ export class BasketActions {
   deleteFromBasket(line: BasketProduct, validate = false): Promise<BasketUpdate> {
     return this.runs.share(['delete', line.id, validate], () =>
       this.changeLines(validate, async (basket) => {
+        // If the basket was replaced meanwhile, this id can belong to another dish.
+        const now = basket.products.find(({ id }) => id === line.id);
+        if (now?.chainproductid !== line.chainproductid) return basket;
         const rest = await this.currentBasket.answerOrProof(
           basket,
           () => this.oloOrderingService.deleteFromBasket(basket, line),

@@ -112,7 +112,8 @@ describe('checking out', () => {
     const { basket } = flows.state;
     const ordering = TestBed.inject(OloOrderingService);
     const pay = vi.spyOn(ordering, 'multiplePayments');
-    pay.mockRejectedValueOnce(new HttpErrorResponse({ status: 0 }));
+    const error = new ProgressEvent('timeout');
+    pay.mockRejectedValueOnce(new HttpErrorResponse({ status: 0, error }));
     await expect(flows.actions.checkout(payment)).rejects.toThrow(nobodySays);
     expect(pay).toHaveBeenCalledOnce();
 

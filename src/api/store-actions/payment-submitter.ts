@@ -7,7 +7,13 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { withTimeout } from '../../core/with-timeout';
 import { requireBody } from '../api-client';
-import { BagChangedError, isRejection, readFailure } from '../failure';
+import {
+  BagChangedError,
+  isConnectionError,
+  isRejection,
+  isTimeout,
+  readFailure,
+} from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { withRetry } from '../with-retry';
 import { BasketActions } from './basket-actions';
@@ -44,13 +50,13 @@ export class PaymentSubmitter {
   }
 
   /**
-   * Sends the payment once. If no answer comes, the bank may still be working on it, so only the guest
-   * sends another one. The payment stays noted until then.
+   * Sends the payment. If no answer comes, the bank may still be working on it, so only the guest sends
+   * another one. The payment stays noted until then.
    */
   async submit(
     basket: Basket,
     payment: PaymentData | ApplePayData,
-    submit: Submission = () => this.send(basket, payment),
+    submit: Submission = () => this.sendWithRetry(basket, payment),
   ): Promise<Order> {
     const isFirst = !this.pendingPayment.isNoted;
     this.pendingPayment.note(contactOf(payment.emailaddress, payment.contactnumber));
@@ -64,6 +70,17 @@ export class PaymentSubmitter {
       if (!isRejected) throw unanswered(failure);
       if (isFirst && isOrdered === false) this.pendingPayment.forget();
       throw failure;
+    }
+  }
+
+  /** Sends the payment a second time if the connection breaks, but not if the answer only takes long. */
+  private async sendWithRetry(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
+    try {
+      return await this.send(basket, payment);
+    } catch (failure) {
+      if (!isConnectionError(failure) || isTimeout(failure)) throw failure;
+      await new Promise((resolve) => setTimeout(resolve, 1000));
+      return this.send(basket, payment);
     }
   }
 

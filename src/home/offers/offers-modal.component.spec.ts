@@ -65,6 +65,8 @@ describe('the window of an offer', () => {
     await fillBag(bacon);
     const ask = vi.spyOn(TestBed.inject(OverlayService), 'ask').mockResolvedValue(false);
     flows.refuse('PUT /olo/baskets/*/coupon', status);
+    // After a 500, the app sends it a second time.
+    flows.refuse('PUT /olo/baskets/*/coupon', status);
 
     const offer = new Offer({ credential_identifier: 'JUICE-DANA' });
     expect(await TestBed.inject(OffersService).applyOffer(offer)).toBe(false);
