@@ -56,6 +56,22 @@ describe('moving the basket to another restaurant', () => {
     expect(lines()).toEqual(before);
   });
 
+  it('names what stayed behind once the app hears of a move whose response was lost', async () => {
+    const read = `GET /baskets/${flows.state.basket!.id}`;
+    for (const call of ['POST /transfer', read, read]) flows.loseAnswer(call);
+    await expect(flows.actions.transferBasket(foundryRow)).rejects.toMatchObject({ status: 0 });
+    expect(flows.state.basket?.vendorid).toBe(7001);
+    expect(flows.state.alertContent).toBeUndefined();
+
+    await flows.actions.getBasket(true);
+
+    expect(flows.state.basket?.vendorid).toBe(7002);
+    expect(flows.state.alertContent?.description).toEqual([
+      'Your bag is at Foundry Row now.',
+      expect.stringContaining('Smoked Trout Benedict (Home Potatoes)'),
+    ]);
+  });
+
   it('succeeds even if the response is lost', async () => {
     flows.loseAnswer('POST /transfer');
 

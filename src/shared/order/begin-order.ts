@@ -8,6 +8,7 @@ import { CurrentBasket, hasEnded } from '../../api/store-actions/current-basket'
 import { createQueue } from '../../api/store-actions/create-queue';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import type { Basket } from '../../core/basket/basket';
+import { lostDiscount, lostLines } from '../../core/basket/basket-losses';
 import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import { HandoffPreference, handoffPreferenceOf } from '../../core/basket/handoff-preference';
 import { friendsAtStake, isInvited } from '../../core/group-order/group-order';
@@ -34,14 +35,7 @@ import { translate } from '../../core/texts/translate';
 import { readRestaurantTime, restaurantNow } from '../../core/time/restaurant-time';
 import { OverlayService, Question } from '../overlays/overlay.service';
 import { UtilitiesService } from '../platform/utilities.service';
-import {
-  BagMoveChanges,
-  changedHow,
-  changedWhen,
-  lostDiscount,
-  lostLines,
-  sentencesOf,
-} from './bag-move-changes';
+import { BagMoveChanges, changedHow, changedWhen, sentencesOf } from './bag-move-changes';
 import { OutsideOrdering } from './outside-ordering';
 
 const logger = new LoggerService('BeginOrder');

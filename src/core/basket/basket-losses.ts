@@ -1,0 +1,27 @@
+import { translate } from '../texts/translate';
+import type { Basket } from './basket';
+import type { BasketProduct } from './basket-product';
+
+/** Names what was in the bag and no longer is, word for word. */
+export function lostLines({ products }: Basket, now: Basket): string[] {
+  const rest = [...now.products];
+  return products.flatMap((line) => {
+    const index = rest.findIndex(({ chainproductid }) => chainproductid === line.chainproductid);
+    const [match] = index < 0 ? [] : rest.splice(index, 1);
+    const kept = match ? detailsOf(match) : [];
+    const lost = detailsOf(line).filter((detail) => !kept.includes(detail));
+    const { name } = line;
+    const details = lost.join(', ');
+    if (match) return details ? translate('Order.bag_moved.without', { name, details }) : [];
+    return translate('Order.bag_moved.gone', { dish: details ? `${name} (${details})` : name });
+  });
+}
+
+function detailsOf({ choices, recipient, specialinstructions }: BasketProduct): string[] {
+  return [...choices.map(({ name }) => name), recipient, specialinstructions ?? ''].filter(Boolean);
+}
+
+export function lostDiscount({ coupon }: Basket, now: Basket): string | undefined {
+  const isLost = coupon && !now.coupon;
+  return isLost ? translate('Order.coupon_lost', { name: coupon.couponcode }) : undefined;
+}
