@@ -102,8 +102,8 @@ export class OrderSubmission {
     } catch (failure) {
       const reason = await this.explainFailure(failure, basket, read);
       // The order may have been found while the guest was reading.
-      const findEarlierOrder = isOrderOf(basket, this.store.getValue().appState.lastSessionOrder);
-      return findEarlierOrder ? undefined : { reason };
+      const isPlaced = isOrderOf(basket, this.store.getValue().appState.lastSessionOrder);
+      return isPlaced ? undefined : { reason };
     } finally {
       this.isSubmitting.set(false);
     }
@@ -115,7 +115,7 @@ export class OrderSubmission {
     pay: () => Promise<Payment | undefined>,
   ): Promise<boolean> {
     // An earlier payment may have made the order: then there is nothing left to pay.
-    if (await this.isOrdered(basket)) return true;
+    if (await this.findEarlierOrder(basket)) return true;
     const payment = await pay();
     if (!payment) return false;
     this.requireUnchangedBag(read);
@@ -144,7 +144,7 @@ export class OrderSubmission {
       // Without a pending payment there is nothing to look up.
       if (!this.pendingPayment.isPending && !isOrderOf(basket, lastSessionOrder)) return false;
       return this.runExclusively(async (basket) => {
-        if (!(await this.isOrdered(basket))) return false;
+        if (!(await this.findEarlierOrder(basket))) return false;
         // An open alert, such as "No answer yet", would cover the confirmation.
         await this.overlays.closeAll().catch(() => undefined);
         return true;
@@ -152,7 +152,7 @@ export class OrderSubmission {
     });
   }
 
-  private async isOrdered(basket: Basket): Promise<boolean> {
+  private async findEarlierOrder(basket: Basket): Promise<boolean> {
     // Another tab may have paid for it and reported the order to analytics.
     this.store.dispatch(catchUpWithTabs());
     const { lastSessionOrder } = this.store.getValue().appState;
