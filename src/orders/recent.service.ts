@@ -8,7 +8,7 @@ import { dayjs } from '../core/time/dayjs';
 export class RecentService {
   private readonly environment = inject(ENVIRONMENT);
 
-  /** Returns the first five orders. If there are fewer, leaves out old ones. */
+  /** Returns the first five of more than six orders, otherwise those that aren't too old. */
   ordersToShow(orders: Order[]): Order[] {
     return orders.length > 6 ? orders.slice(0, 5) : this.checkOldestSupportedDay(orders);
   }
