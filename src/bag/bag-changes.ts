@@ -1,6 +1,6 @@
 import { computed, Injectable, signal } from '@angular/core';
 
-/** Knows whether the bag is being changed: its sums are then about to change, too. */
+/** Tracks pending changes of the bag, during which its totals are outdated. */
 @Injectable({ providedIn: 'root' })
 export class BagChanges {
   private readonly running = signal<Promise<unknown>[]>([]);
@@ -15,8 +15,8 @@ export class BagChanges {
     }
   }
 
-  /** For a discount, which may need the dish that the guest has just added. */
-  async settled(): Promise<void> {
+  /** Call before applying a discount: it may require a product that is still being added. */
+  async waitUntilDone(): Promise<void> {
     await Promise.allSettled(this.running());
   }
 }

@@ -14,7 +14,7 @@ const loadCurbsideInfo = () =>
     (file) => file.CustomCurbsideInfoComponent,
   );
 
-/** Switches the bag between curbside and pickup, with what the restaurant wants to know for that. */
+/** Switches the bag between curbside and pickup, and manages the vehicle details. */
 @Injectable({ providedIn: 'root' })
 export class BagService {
   private readonly store = inject(StoreHandle);
@@ -23,7 +23,7 @@ export class BagService {
   private readonly basketSettings = inject(BasketSettingsActions);
   private readonly sharedComponentService = inject(SharedComponentService);
 
-  /** Asks which car to look for, and can lead on to checkout once that is saved. */
+  /** Asks for the vehicle details. Can open checkout once they are saved. */
   async openCurbsideModal({ thenCheckout = false } = {}): Promise<void> {
     try {
       if (!this.basket?.isCurbside()) await this.basketSettings.makeCurbside();
@@ -35,14 +35,16 @@ export class BagService {
     if (saved && thenCheckout) await this.router.navigateByUrl('/order/checkout');
   }
 
-  /** Who waits in the car can come in instead, where that is possible; others switch to delivery or back. */
+  /**
+   * Offers curbside guests normal pickup, if possible. Others switch between pickup and delivery.
+   */
   async changeHandoff(): Promise<void> {
     const { basket } = this;
     if (!basket?.isCurbside() || !basket.restaurant?.canpickup) {
       await this.sharedComponentService.switchHandoff();
       return;
     }
-    const confirmed = await this.overlays.ask({
+    const confirmed = await this.overlays.confirm({
       title: 'Alert_Action.curbside_pickup.title_to_pickup',
       description: 'Alert_Action.curbside_pickup.message_to_pickup',
       okButtonText: 'Alert_Action.curbside_pickup.confirm_pickup',
@@ -51,7 +53,7 @@ export class BagService {
     if (confirmed) await this.setToPickup();
   }
 
-  /** Nobody looks for a car then. */
+  /** Switches to normal pickup and deletes the vehicle details. */
   private async setToPickup(): Promise<void> {
     try {
       await this.basketSettings.makePickup();

@@ -4,14 +4,14 @@ import { presentTime } from '../core/time/present';
 
 const birthdayTags = ['Birthday', 'Half-Birthday'];
 
-/** A personal offer: its credential is a code for the bag, and a barcode for the restaurant. */
+/** A personal offer. Its credential is a promo code in the bag and a barcode in the restaurant. */
 export class Offer extends CopiedRecord {
   declare offer_id: string;
   declare credential_identifier: string;
   declare offer_short_name: string;
   declare offer_description?: string;
   declare offer_terms_and_conditions?: string;
-  /** A moment, or a date alone. */
+  /** A date, with or without a time. */
   declare expires_at?: string;
   declare offer_mobile_thumb_url?: string;
   declare offer_web_thumb_url?: string;
@@ -22,7 +22,7 @@ export class Offer extends CopiedRecord {
   declare campaign_xid?: string;
 
   get hasEnded(): boolean {
-    // It holds through its last day.
+    // The offer is valid until the end of its last day.
     const daysBefore = this.expires_at?.length === 'YYYY-MM-DD'.length ? -1 : 0;
     return momentOf(this.expires_at, daysBefore) <= presentTime();
   }

@@ -7,7 +7,7 @@ import { OrderCostsComponent } from './order-costs.component';
 const coupon = { couponcode: 'BRUNCH5' };
 const appliedrewards = [new LoyaltyReward({ label: '$3 off' })];
 
-describe('the costs name what the guest saves', () => {
+describe('the costs list savings from', () => {
   setUpLocalPlatform();
 
   it.each([

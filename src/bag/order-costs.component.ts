@@ -9,7 +9,7 @@ import { UsdDirective } from '../shared/texts/usd.directive';
 import { CustomTooltipComponent } from '../shared/tooltip/custom-tooltip.component';
 import { TipService } from './tip.service';
 
-/** What the food, fees, tax and tip of a bag or an order come to, less what the guest saves. */
+/** Lists the costs and discounts of a bag or an order. */
 @Component({
   selector: 'app-order-costs',
   templateUrl: './order-costs.component.html',
@@ -22,16 +22,16 @@ export class OrderCostsComponent {
   private readonly tipService = inject(TipService);
 
   readonly basket = input.required<Basket | Order>();
-  /** The bag that an order was: it alone knows the coupon's code, and what the fees are for. */
+  /** An order's former basket, which has the coupon code and the names of fees. */
   readonly bag = input<Basket | null>();
-  /** The platform is working out new sums. */
+  /** The platform is calculating new totals. */
   readonly updating = input(false);
 
   protected readonly savings = computed(() => {
     const record = this.bag() ?? this.basket();
     return record instanceof Basket ? savingsIn(record) : (record.discounts ?? []);
   });
-  /** An answer can leave it out. */
+  /** Missing in some responses. */
   protected readonly isTaxKnown = computed(() => this.basket().salestax != null);
   protected readonly fees = computed(() => this.bag()?.fees ?? this.basket().fees ?? []);
   protected readonly isFeesExpanded = signal(false);
@@ -41,7 +41,7 @@ export class OrderCostsComponent {
   protected readonly tipPercent = computed(() => this.tipService.percentOf(this.basket()));
 }
 
-/** A coupon's discount comes first. What the platform doesn't list stands in one line. */
+/** Lists the coupon first, and discounts without details as one sum. */
 function savingsIn({ coupon, appliedrewards, discounts, discount }: Basket) {
   const code = `${translate('Common.Labels.Promo_or_Offer')}: ${coupon?.couponcode}`;
   const name = appliedrewards?.[0]?.label ?? translate('Common.Labels.Discount');

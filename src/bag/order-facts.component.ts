@@ -9,7 +9,7 @@ import { UtilitiesService } from '../shared/platform/utilities.service';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
 import { BagService } from './bag.service';
 
-/** Where, how and when, each with the way to change it as long as the order is open. */
+/** Shows restaurant, handoff and time, with links to change them. */
 @Component({
   selector: 'app-order-facts',
   templateUrl: './order-facts.component.html',
@@ -19,13 +19,13 @@ import { BagService } from './bag.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderFactsComponent {
-  protected readonly windows = inject(SharedComponentService);
+  protected readonly sharedComponentService = inject(SharedComponentService);
   protected readonly bagService = inject(BagService);
 
   private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
 
   readonly basket = input.required<Basket>();
-  /** At checkout only the time: the kitchen may close, or be overrun, while the guest pays. */
+  /** At checkout, only the time can change: the restaurant may close or get too busy. */
   readonly changeable = input<boolean | 'time'>(true);
 
   protected readonly canChangePlace = computed(

@@ -10,7 +10,7 @@ const loadNameSheet = () =>
     (file) => file.GroupOrderNameSheetComponent,
   );
 
-/** Whose food it is that goes into a shared bag. */
+/** The guest's name and rights in a group order. */
 @Injectable({ providedIn: 'root' })
 export class Participant {
   private readonly store = inject(StoreHandle);
@@ -19,8 +19,8 @@ export class Participant {
   private readonly groupOrder = this.store.localAppState.groupOrder;
   private readonly ownLines = this.store.localAppState.ownLines;
 
-  /** Everybody changes their own food, the host all of it. */
-  mayChange(line: BasketProduct): boolean {
+  /** Participants can change their own products, the host all of them. */
+  canChange(line: BasketProduct): boolean {
     const groupOrder = this.groupOrder();
     return !groupOrder || isHost(this.user(), groupOrder) || isAmong(this.ownLines(), line);
   }
@@ -31,7 +31,7 @@ export class Participant {
     return !groupOrder || !!this.name || !!(await this.overlays.show(loadNameSheet()));
   }
 
-  /** None in a bag of one's own. */
+  /** Undefined outside of group orders. */
   get name(): string | undefined {
     const { groupOrder, groupOrderParticipantName } = this.store.getValue().localAppState;
     return groupOrder && groupOrderParticipantName;

@@ -25,7 +25,7 @@ describe('the tip', () => {
     return tipService;
   }
 
-  it('begins at the default, and follows what is in the bag', async () => {
+  it('starts at the default and changes with the subtotal', async () => {
     const tipService = await open();
     expect(tipService.presets().map(({ value }) => value)).toEqual([0, 0.45, 0.68, 0.9]);
 
@@ -35,7 +35,7 @@ describe('the tip', () => {
     expect(tipService.percentOf({ tip: 0.9, subtotal: 9 })).toBe(10);
   });
 
-  it('is the chosen preset again after another amount', async () => {
+  it('choosing a preset after a custom amount applies the preset', async () => {
     const tipService = await open();
     await tipService.setPreset(2);
     await tipService.setTip(5);
@@ -47,7 +47,7 @@ describe('the tip', () => {
   it.each([
     { chosen: 'another amount', amount: 2.09 },
     { chosen: 'none', amount: 0 },
-  ])('stays as it is once the guest has chosen $chosen', async ({ amount }) => {
+  ])('after the guest has chosen $chosen, stays the same', async ({ amount }) => {
     const tipService = await open();
     await tipService.setTip(amount);
     await setQuantity(2);
@@ -57,7 +57,7 @@ describe('the tip', () => {
     expect(tip()).toBe(amount);
   });
 
-  it('is for the host to say in a group order', async () => {
+  it('in a group order, is set by the host', async () => {
     await open();
     const groupOrder = await TestBed.inject(GroupOrdersService).fetchGroupOrder('go-open');
     const shared = await TestBed.inject(OloOrderingService).getBasket(
@@ -72,7 +72,7 @@ describe('the tip', () => {
     expect(tip()).toBe(0);
   });
 
-  it('tries the default again once it could not be set', async () => {
+  it("if the default couldn't be set, tries again", async () => {
     await fillBag(bacon);
     for (const _ of [1, 2]) flows.refuse('PUT /olo/baskets/*/tip', 500);
     TestBed.inject(TipService);
@@ -84,7 +84,7 @@ describe('the tip', () => {
     await vi.waitFor(() => expect(tip()).toBe(0.9));
   });
 
-  it('is the last choice, though the one before failed', async () => {
+  it('if an earlier choice fails, is the last one', async () => {
     const tipService = await open();
     flows.refuse('PUT /olo/baskets/*/tip', 500);
 
@@ -99,7 +99,7 @@ describe('the tip', () => {
     { quantity: 1, choice: undefined, then: 2, tip: 0.9, shown: 1 },
     { quantity: 2, choice: 3, then: 1, tip: 0.9, shown: undefined },
     { quantity: 2, choice: 0, then: 1, tip: 0, shown: 3 },
-  ])('stays what it is where the order has other presets: $tip', async (row) => {
+  ])('if the presets change, stays the same: $tip', async (row) => {
     const settings = { tipThreshold: 8, tipResetOnThresholdChange: row.resets ?? false };
     Object.assign(TestBed.inject(ENVIRONMENT), settings);
     await fillBag(bacon);
@@ -113,7 +113,7 @@ describe('the tip', () => {
     await vi.waitFor(() => expect([tip(), tipService.chosen()]).toEqual([row.tip, row.shown]));
   });
 
-  it('is none once the bag was empty, and the default again in the next order', async () => {
+  it('after the bag was emptied, is $0, then the default for the next order', async () => {
     const tipService = await open();
     const [line] = flows.state.basket!.products;
     await flows.actions.deleteFromBasket(line!);
@@ -132,7 +132,7 @@ describe('the tip', () => {
   it.each([
     { choice: 'a preset', choose: (tips: TipService) => tips.setPreset(3), next: 0.9 },
     { choice: 'another amount', choose: (tips: TipService) => tips.setTip(5), next: 0.45 },
-  ])('begins at $next in the order after one with $choice', async (row) => {
+  ])('after an order with $choice, starts at $next', async (row) => {
     await row.choose(await open());
 
     flows.actions.clearBasket();
@@ -141,7 +141,7 @@ describe('the tip', () => {
     await vi.waitFor(() => expect(tip()).toBe(row.next));
   });
 
-  it('can be none, whatever a brand lets choose from and however the bag grows', async () => {
+  it('can be "no tip" with any presets and subtotal', async () => {
     Object.assign(TestBed.inject(ENVIRONMENT), { tipThreshold: 8 });
     await fillBag(bacon);
     const tipService = TestBed.inject(TipService);
@@ -157,14 +157,14 @@ describe('the tip', () => {
     expect(tip()).toBe(0);
   });
 
-  it('keeps the usual percentages while those of the restaurant can’t be read', async () => {
+  it("if the restaurant's percentages can't load, keeps the usual ones", async () => {
     TestBed.inject(ENVIRONMENT).supportsDynamicCMSTips = true;
     flows.refuse('GET /7001/tipping-options', 500);
     const tipService = await open();
     expect(tipService.presets().map(({ value }) => value)).toEqual([0, 0.45, 0.68, 0.9]);
   });
 
-  it('begins at the default after an order, though there is no bag yet', async () => {
+  it('after an order, starts at the default even without a bag', async () => {
     const tipService = await open();
     await tipService.setTip(5);
     flows.actions.clearBasket();
@@ -175,7 +175,7 @@ describe('the tip', () => {
     await vi.waitFor(() => expect(tip()).toBe(0.45));
   });
 
-  it('leaves the choice as it was when the platform refuses', async () => {
+  it('if the platform rejects a tip, keeps the old choice', async () => {
     const tipService = await open();
     flows.refuse('PUT /olo/baskets/*/tip', 400, { message: 'Too generous.' });
 

@@ -29,19 +29,19 @@ export class TipService {
   private readonly basket = toSignal(this.baskets);
   private readonly tipPreset = this.store.appState.tipPreset;
   private readonly percents = signal(this.environment.tipAmountPercents);
-  /** Of the bag that was followed last. */
+  /** The subtotal for which the tip was last updated. */
   private subtotal?: number;
-  /** Another amount as the guest types it, until the bag has it. */
+  /** A custom amount that isn't applied yet. */
   readonly typed = signal<string | undefined>(undefined);
 
-  /** The restaurant has to take tips, and this order, too. */
+  /** Whether both the restaurant and this order accept tips. */
   readonly takesTip = computed(() => {
     const basket = this.basket();
     return !!basket?.allowstip && basket.restaurant?.supportstip !== false;
   });
   /**
-   * What guests can choose from, with what it comes to now: dollars for small orders, else percentages,
-   * and always no tip.
+   * The presets with their current amounts: dollars for small orders, otherwise percentages. Always
+   * includes "no tip".
    */
   readonly presets = computed(() => {
     const subtotal = this.basket()?.subtotal ?? 0;
@@ -51,7 +51,7 @@ export class TipService {
     return presets.some(isNoTip) ? presets : [...presets, new TipPreset({ key: 0, value: 0 })];
   });
 
-  /** The place of the guest's choice among the presets; nothing for what is not among them. */
+  /** The index of the chosen preset. Undefined for a custom amount. */
   readonly chosen = computed(() => {
     const chosen = this.tipPreset() ?? { key: 0, value: this.basket()?.tip ?? 0 };
     const index = this.presets().findIndex((preset) => isSame(preset, chosen));
@@ -63,13 +63,13 @@ export class TipService {
       .pipe(
         filter((basket) => basket !== undefined),
         distinctUntilChanged((before, basket) => !concernsTip(before, basket)),
-        concatMap(() => this.follow().catch((failure) => logger.error('tip: ', failure))),
+        concatMap(() => this.updateTip().catch((failure) => logger.error('tip: ', failure))),
         takeUntilDestroyed(),
       )
       .subscribe();
   }
 
-  /** The percentage among those to choose from that comes to this tip, if there is one. */
+  /** Returns the preset percentage that equals this tip, if there is one. */
   percentOf({ tip, subtotal }: { tip: number; subtotal: number }): number | undefined {
     return this.percents().find((key) => key && shareOf(subtotal, key) === tip);
   }
@@ -94,21 +94,21 @@ export class TipService {
     return this.applyPreset(this.presets()[this.environment.tipIndexDefault], true);
   }
 
-  private async follow(): Promise<void> {
+  private async updateTip(): Promise<void> {
     const { basket, userTip, tipPreset } = this.store.getValue().appState;
-    // Who pays says what is tipped: in a group order the host.
+    // In a group order, only the host sets the tip.
     if (!basket || this.groupOrdering.isParticipant()) return;
-    const isOtherList = this.changesList(basket);
+    const isOtherList = this.hasOtherPresets(basket);
     this.subtotal = basket.subtotal;
     if (basket.tip && basket.isEmpty()) {
       await this.setTip(0);
       return;
     }
     if (!this.takesTip()) return;
-    if (this.environment.supportsDynamicCMSTips) await this.readPercents(basket);
+    if (this.environment.supportsDynamicCMSTips) await this.loadPercents(basket);
 
     const isReset = isOtherList && this.environment.tipResetOnThresholdChange;
-    // A tip that came with the basket stays; a default that could not be set is tried again.
+    // Keep a tip that came with the basket. Retry a default that couldn't be set.
     if (isReset || (!userTip && (tipPreset || !basket.tip))) await this.applyDefaultTip();
     else if (tipPreset && basket.tip !== this.amountOf(tipPreset))
       await this.applyPreset(tipPreset);
@@ -118,12 +118,12 @@ export class TipService {
     return this.apply(preset, this.amountOf(preset), isDefault);
   }
 
-  /** Percentages follow the order, also where it has other presets by now. */
+  /** A percentage applies to the current subtotal, even if the presets have changed since. */
   private amountOf({ key, value }: Partial<TipPreset> = {}): number {
     return key ? shareOf(this.basket()?.subtotal ?? 0, key) : (value ?? 0);
   }
 
-  /** Fails with the choice as it was: what is shown as chosen is what the basket has. */
+  /** Sets the tip. If that fails, restores the old choice and throws. */
   private async apply(
     preset: TipPreset | undefined,
     amount: number,
@@ -133,7 +133,7 @@ export class TipService {
     try {
       await this.changes.during(this.discountActions.applyTip(preset, amount, isDefault));
     } catch (failure) {
-      // The guest may have chosen again meanwhile.
+      // Don't overwrite a newer choice.
       if (this.store.getValue().appState.tipPreset === preset) {
         this.store.dispatch(setTipPreset(tipPreset));
       }
@@ -141,8 +141,10 @@ export class TipService {
     }
   }
 
-  /** Whether what was chosen names another tip by now; a bag that was empty begins anew. */
-  private changesList({ subtotal }: Basket): boolean {
+  /**
+   * Whether the order crossed the threshold between dollars and percentages, or was empty before.
+   */
+  private hasOtherPresets({ subtotal }: Basket): boolean {
     const before = this.subtotal;
     if (before === undefined || !this.environment.tipThresholdEnabled) return false;
     const isFilled = before === 0 && subtotal > 0;
@@ -154,8 +156,8 @@ export class TipService {
     return !tipThresholdEnabled || subtotal < tipThreshold;
   }
 
-  /** Restaurants can have percentages of their own; without an answer the last ones stay. */
-  private async readPercents(basket: Basket): Promise<void> {
+  /** Loads the restaurant's own percentages. If that fails, keeps the old ones. */
+  private async loadPercents(basket: Basket): Promise<void> {
     try {
       const { success, data } = await this.contentService.getCMSVendorTips(basket.vendorid);
       const options = basket.isDelivery() ? data?.delivery : data?.pickup;
@@ -174,12 +176,12 @@ function isSame(one: TipPreset, other: Pick<TipPreset, 'key' | 'value'>): boolea
   return one.key || other.key ? one.key === other.key : one.value === other.value;
 }
 
-/** A percentage is a tip, also while the bag is empty and it comes to nothing. */
+/** A percentage counts as a tip even if it is $0 because the bag is empty. */
 function isNoTip({ key, value }: TipPreset): boolean {
   return !key && !value;
 }
 
-/** A change of the tip itself must not set off another one. */
+/** Leaves out the tip itself, because its change would trigger another update. */
 function concernsTip(before: Basket, basket: Basket): boolean {
   return (
     before.id !== basket.id ||

@@ -6,7 +6,7 @@ import { BagLeaveGuard } from '../handoff/bag-leave.guard';
 import { CurbsideInfoGuard } from '../shared/guards/basket.guards';
 import { CustomCheckoutComponent } from './checkout/custom-checkout.component';
 
-/** There has to be something to pay for, and in a group order only its host pays. */
+/** Requires a bag with items. In a group order, only the host pays. */
 const PayingGuestGuard: CanActivateFn = () => {
   const { appState, localAppState } = inject(StoreHandle).getValue();
   const { basket, authentication } = appState;
@@ -16,7 +16,6 @@ const PayingGuestGuard: CanActivateFn = () => {
   return inject(Router).parseUrl(basket ? '/order/my-bag' : '/');
 };
 
-/** From the bag to the order. */
 export const checkoutRoutes: Routes = [
   {
     path: '',

@@ -7,7 +7,7 @@ import { TrackingEventType } from '../core/state/local-app-state/tracking-event-
 import { StoreHandle } from '../core/state/root-state';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 
-/** Tells the analytics what was ordered, and by which means it was paid. */
+/** Reports orders and their payment methods to analytics. */
 @Injectable({ providedIn: 'root' })
 export class OrderReports {
   private readonly store = inject(StoreHandle);
@@ -15,8 +15,8 @@ export class OrderReports {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly campaignEvents = inject(CampaignEvents);
 
-  /** `cardEntry` names the product in which a new card was typed. */
-  orderPlaced(basket: Basket, paymentType?: string, cardEntry?: string): void {
+  /** `cardEntry` is the provider of the card fields, if a new card paid. */
+  reportOrder(basket: Basket, paymentType?: string, cardEntry?: string): void {
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.AddPaymentInfo,
       details: { basket, payment_type: paymentType },

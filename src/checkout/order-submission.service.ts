@@ -33,23 +33,23 @@ const logger = new LoggerService('OrderSubmission');
 
 const loadConfirmation = () => import('../orders/orders.routes');
 
-/** What pays an order. It holds what nobody else may see: hand it on, and keep none of it. */
+/** A payment for an order. Contains card data: pass it on, never store or log it. */
 export interface Payment {
   data: PaymentData | ApplePayData;
-  /** Sends it, where it has a way of its own. */
+  /** Submits the payment if it doesn't use the standard request. */
   submit?: Submission;
   /** For the analytics: "Credit Card, Mornvale Gift Cards" */
   method: string;
-  /** For the analytics, when a new card pays: whose fields have taken it. */
+  /** For analytics: the provider of the card fields, if a new card pays. */
   cardEntry?: string;
 }
 
-/** Why there is no order. The guest has read it by now. */
+/** Why there is no order. The guest has been told. */
 export interface Rejection {
   reason?: string;
 }
 
-/** Gets an order for the basket. Returns whether there is one. */
+/** Finds or places the basket's order. Returns whether there is one. */
 type Step = (basket: Basket) => Promise<boolean>;
 
 /**
@@ -75,76 +75,76 @@ export class OrderSubmission {
   private readonly reports = inject(OrderReports);
   private readonly himService = inject(HimService);
   private readonly kioskVisit = inject(KioskVisit);
-  private readonly runs = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
 
-  private readonly ordered = signal<Basket | undefined>(undefined);
-  /** The bag that is becoming an order, as the guest has sent it. */
-  readonly basket = this.ordered.asReadonly();
+  private readonly submittedBag = signal<Basket | undefined>(undefined);
+  /** The bag that is being ordered, as the guest submitted it. */
+  readonly basket = this.submittedBag.asReadonly();
   /** From a tap on "Place Order" until the guest has read why there is no order. */
-  private readonly isTrying = signal(false);
-  readonly isPlacing = computed(() => this.isTrying() && !!this.ordered());
-  readonly busy = computed(() => this.isTrying() || !!this.ordered());
+  private readonly isSubmitting = signal(false);
+  readonly isPlacing = computed(() => this.isSubmitting() && !!this.submittedBag());
+  readonly busy = computed(() => this.isSubmitting() || !!this.submittedBag());
 
   /**
-   * Sends the payment that `pay` returns. Without one, something is missing, which the page shows.
-   * `read` is the bag that the guest has agreed to pay for.
+   * Submits the payment that `pay` returns. `pay` returns undefined if input is missing, which the
+   * page shows. `read` is the bag that the guest agreed to pay for.
    */
-  async place(
+  async submit(
     read: Basket,
     pay: () => Promise<Payment | undefined>,
   ): Promise<Rejection | undefined> {
     if (this.busy()) return undefined;
     const { basket } = this.store.getValue().appState;
-    this.isTrying.set(true);
+    this.isSubmitting.set(true);
     try {
-      await this.alone((basket) => this.order(basket, read, pay));
+      await this.runExclusively((basket) => this.findOrPlaceOrder(basket, read, pay));
       return undefined;
     } catch (failure) {
-      const reason = await this.explain(failure, basket, read);
+      const reason = await this.explainFailure(failure, basket, read);
       // The order may have been found while the guest was reading.
-      const isOrdered = isOrderOf(basket, this.store.getValue().appState.lastSessionOrder);
-      return isOrdered ? undefined : { reason };
+      const isPlaced = isOrderOf(basket, this.store.getValue().appState.lastSessionOrder);
+      return isPlaced ? undefined : { reason };
     } finally {
-      this.isTrying.set(false);
+      this.isSubmitting.set(false);
     }
   }
 
-  private async order(
+  private async findOrPlaceOrder(
     basket: Basket,
     read: Basket,
     pay: () => Promise<Payment | undefined>,
   ): Promise<boolean> {
     // An earlier payment may have made the order: then there is nothing left to pay.
-    if (await this.isOrdered(basket)) return true;
+    if (await this.findEarlierOrder(basket)) return true;
     const payment = await pay();
     if (!payment) return false;
-    this.expectUnchanged(read);
-    // The next page comes along: the connection may be gone once the order is placed.
+    this.requireUnchangedBag(read);
+    // Preload the confirmation: the connection may fail after the order is placed.
     void loadConfirmation().catch(() => undefined);
     await this.checkoutActions.checkout(payment.data, payment.submit);
-    attempt(() => this.reports.orderPlaced(basket, payment.method, payment.cardEntry));
+    logIfFails(() => this.reports.reportOrder(basket, payment.method, payment.cardEntry));
     return true;
   }
 
-  /** Leads on to an order that was placed while nobody was there to hear of it, if there is one. */
-  async resume(): Promise<boolean> {
+  /** Opens the confirmation of an order whose response was lost, if there is one. Shows errors. */
+  async tryRecoverOrder(): Promise<boolean> {
     const { basket } = this.store.getValue().appState;
     try {
-      return await this.find();
+      return await this.recoverOrder();
     } catch (failure) {
-      await this.explain(failure, basket);
+      await this.explainFailure(failure, basket);
       return false;
     }
   }
 
-  /** The same for those who say themselves why it is not known. */
-  find(): Promise<boolean> {
-    return this.runs.share([], async () => {
+  /** Like `tryRecoverOrder()`, but throws errors for the caller to show. */
+  recoverOrder(): Promise<boolean> {
+    return this.inFlightCalls.share([], async () => {
       const { basket, lastSessionOrder } = this.store.getValue().appState;
-      // Nobody waits where nothing was sent.
-      if (!this.pendingPayment.isNoted && !isOrderOf(basket, lastSessionOrder)) return false;
-      return this.alone(async (basket) => {
-        if (!(await this.isOrdered(basket))) return false;
+      // Without a pending payment there is nothing to look up.
+      if (!this.pendingPayment.isPending && !isOrderOf(basket, lastSessionOrder)) return false;
+      return this.runExclusively(async (basket) => {
+        if (!(await this.findEarlierOrder(basket))) return false;
         // An open alert, such as "No answer yet", would cover the confirmation.
         await this.overlays.closeAll().catch(() => undefined);
         return true;
@@ -152,24 +152,24 @@ export class OrderSubmission {
     });
   }
 
-  private async isOrdered(basket: Basket): Promise<boolean> {
-    // It may have been paid for in another tab, which has told the rest.
+  private async findEarlierOrder(basket: Basket): Promise<boolean> {
+    // Another tab may have paid for it and reported the order to analytics.
     this.store.dispatch(catchUpWithTabs());
     const { lastSessionOrder } = this.store.getValue().appState;
     if (isOrderOf(basket, lastSessionOrder)) return true;
     if (!(await this.checkoutActions.findOrder())) return false;
-    // Nobody knows any more what has paid it.
-    attempt(() => this.reports.orderPlaced(basket));
+    // The payment method isn't known any more.
+    logIfFails(() => this.reports.reportOrder(basket));
     return true;
   }
 
-  /** Fails, with a word about what is no longer as the guest has read it. */
-  expectUnchanged(read: Basket): void {
-    const news = this.newsSince(read);
+  /** Throws an error that names the changes if the bag no longer matches `read`. */
+  requireUnchangedBag(read: Basket): void {
+    const news = this.findBagChange(read);
     if (news) throw news;
   }
 
-  private newsSince(read: Basket): BagChangedError | undefined {
+  private findBagChange(read: Basket): BagChangedError | undefined {
     const { basket } = this.store.getValue().appState;
     const changes = basket && changedTerms(read, basket);
     return changes
@@ -178,51 +178,53 @@ export class OrderSubmission {
   }
 
   /** Runs one attempt at a time. If it gets an order, the confirmation opens. */
-  private async alone(step: Step): Promise<boolean> {
+  private async runExclusively(step: Step): Promise<boolean> {
     const { basket } = this.store.getValue().appState;
-    if (this.ordered() || !basket) return false;
-    this.ordered.set(basket);
+    if (this.submittedBag() || !basket) return false;
+    this.submittedBag.set(basket);
     try {
       return await this.busyScreen.showDuring(async () => {
         const isOrdered = await step(basket);
-        if (isOrdered) await this.leave(basket);
+        if (isOrdered) await this.finishOrder(basket);
         return isOrdered;
       });
     } finally {
-      this.ordered.set(undefined);
+      this.submittedBag.set(undefined);
     }
   }
 
-  /** The order stands: nothing from here on may look as if it had failed. */
-  private async leave(basket: Basket): Promise<void> {
-    attempt(() => {
+  /**
+   * Opens the confirmation. The order is placed, so later errors must not look like a failed order.
+   */
+  private async finishOrder(basket: Basket): Promise<void> {
+    logIfFails(() => {
       // A link may have led to a group order meanwhile, or signing in may have replaced the bag.
       const { basket: bag, lastSessionOrder } = this.store.getValue().appState;
       const isOrdered = bag?.id === basket.id || isOrderOf(bag, lastSessionOrder);
       if (isOrdered) this.basketActions.clearBasket();
     });
-    attempt(() => this.himService.executePrint(receiptOf(basket)));
-    void this.startAnew(basket).catch((failure) => logger.warn('after the order: ', failure));
+    logIfFails(() => this.himService.executePrint(receiptOf(basket)));
+    void this.prepareNextBag(basket).catch((failure) => logger.warn('after the order: ', failure));
     const isOwnDevice = this.utilities.isPersonalDevice();
-    // The code of the page may have got lost on the way.
-    while (!(await this.opensConfirmation())) {
-      await this.overlays.ask({
+    // Loading the page's code can fail. Each tap on the button tries again.
+    while (!(await this.openConfirmation())) {
+      await this.overlays.confirm({
         title: 'Order.thanks_for_ordering',
         description: 'Order.order_has_been_sent',
         okButtonText: isOwnDevice ? 'Order.view_order' : 'Kiosk.done',
         dismissible: false,
       });
-      // A new release may have replaced it, which a kiosk takes up between two guests.
+      // A new release may have removed that code. The kiosk loads the release for its next guest.
       if (!isOwnDevice) return this.kioskVisit.end();
     }
   }
 
-  private async opensConfirmation(): Promise<boolean> {
-    // The router answers false for a page that got lost, and nothing for the one that is open.
+  private async openConfirmation(): Promise<boolean> {
+    // The router returns false if the page can't load, and null if it is already open.
     return (await this.router.navigateByUrl('/order/confirmation', { replaceUrl: true })) !== false;
   }
 
-  private async startAnew({ restaurant, vendorid }: Basket): Promise<void> {
+  private async prepareNextBag({ restaurant, vendorid }: Basket): Promise<void> {
     const { isMobileApp, resetTipAfterCheckout } = this.environment;
     void this.placedOrders.getRecentOrders(true).catch(() => undefined);
     if (await this.currentBasket.waitForChanges()) return;
@@ -230,34 +232,34 @@ export class OrderSubmission {
     if (resetTipAfterCheckout) await this.tipService.applyDefaultTip();
   }
 
-  /** Says why there is no order, or that nobody knows yet whether there is one. Returns the message. */
-  private async explain(
+  /** Tells the guest why there is no order, or that the outcome is unknown. Returns the message. */
+  private async explainFailure(
     failure: unknown,
     basket?: Basket,
     read = basket,
   ): Promise<string | undefined> {
     logger.error('no order: ', failure);
     const { unansweredPayment, openAlert } = this.store.getValue().appState;
-    // The bag has expired, which the guest is reading already.
+    // An open alert already says that the bag has expired.
     if (openAlert) return undefined;
     if (hasEnded(failure)) {
-      await this.basketActions.tell(readFailure(failure).message);
+      await this.basketActions.showMessage(readFailure(failure).message);
       return undefined;
     }
-    // What can't be had any more is the reason, and gone once it has been named.
+    // Unavailable products are the likely reason. Removing them tells the guest.
     if (isRejection(failure)) {
       if (await this.availability.removeUnavailable()) return undefined;
     }
     const isPaying = !!basket && unansweredPayment?.basketId === basket.id;
     const givesReason = isRejection(failure) && readFailure(failure, '').message !== '';
     const isUnanswered = isPaying && !givesReason;
-    // Another tab may have changed the bag, and the platform only says that the sum is wrong.
-    const reason = (isRejection(failure) && read && this.newsSince(read)) || failure;
+    // If another tab changed the bag, the platform only says that the total is wrong.
+    const reason = (isRejection(failure) && read && this.findBagChange(read)) || failure;
     const headline = errorTitle(reason) ?? 'Order.Checkout.failed_title';
     const notSent = translate('Order.Checkout.not_sent');
     const why = isRejection(reason) ? readFailure(reason, notSent).message : notSent;
     const message = isUnanswered ? translate('Order.Checkout.no_answer') : why;
-    await this.overlays.ask({
+    await this.overlays.confirm({
       title: isUnanswered ? 'Order.Checkout.no_answer_title' : headline,
       description: escapeHtml(message),
       okButtonText: 'Error.basic.buttonLabel',
@@ -268,8 +270,8 @@ export class OrderSubmission {
   }
 }
 
-/** For what the guest need not know of when it goes wrong. */
-function attempt(step: () => void): void {
+/** For steps after the order whose failure doesn't concern the guest. */
+function logIfFails(step: () => void): void {
   try {
     step();
   } catch (failure) {

@@ -7,8 +7,11 @@ type Saved = Pick<BillingAccount, 'accounttype' | 'cardtype' | 'cardsuffix'>;
 
 const brandsWithIcon = ['visa', 'mastercard', 'amex', 'discover'];
 
-/** What it is that a guest has saved: "Credit (ending in 1234)", with the icon of its brand. */
-export function savedCard({ accounttype, cardtype, cardsuffix }: Saved, giftCardTypes: string[]) {
+/** Returns kind, name and icon of a saved card: "Credit (ending in 1234)". */
+export function describeSavedCard(
+  { accounttype, cardtype, cardsuffix }: Saved,
+  giftCardTypes: string[],
+) {
   const type = accounttype.toLowerCase();
   const ending = cardsuffix?.trim().slice(-4);
   const named = (key: string) =>
@@ -22,17 +25,17 @@ export function savedCard({ accounttype, cardtype, cardsuffix }: Saved, giftCard
   const brand = cardtype?.toLowerCase() ?? '';
   return {
     kind: PaymentType.CreditCard,
-    name: named(sortOf(type) ?? (cardtype || 'Common.Labels.Payment.Existing_Card')),
+    name: named(cardTypeLabel(type) ?? (cardtype || 'Common.Labels.Payment.Existing_Card')),
     icon: brandsWithIcon.includes(brand) ? `24-${brand}-card` : paymentKinds.creditcard.icon,
   };
 }
 
-/** What is on a gift card. The platform answers 0 where it could not read that, too. */
+/** Returns a gift card's balance. If the platform can't read it, it sends 0 without `success`. */
 export function knownBalance(read: BillingAccount['balance']): number | undefined {
   return read?.success === false ? undefined : (read?.balance ?? undefined);
 }
 
-function sortOf(type: string): string | undefined {
+function cardTypeLabel(type: string): string | undefined {
   if (!type) return undefined;
   return type === PaymentType.CreditCard
     ? 'Common.Labels.Payment.credit'

@@ -96,7 +96,7 @@ export class AvailabilityService {
         // In a group order, each guest's own device removes and announces their products, or the
         // host's does.
         const lines = [...new Set([...unavailable, ...this.soldOut()])].filter((line) =>
-          this.participant.mayChange(line),
+          this.participant.canChange(line),
         );
         const gone = await this.removeItems(lines);
         if (gone.length) await this.showRemovedProducts(gone);

@@ -12,7 +12,7 @@ describe('an earlier order', () => {
   const plain = { chainproductid: 1202, choices: [] };
   const utensils = { chainproductid: 9, name: 'UTENSILS & Napkins' };
 
-  it('says what is missing and what costs more, and nothing of cutlery', () => {
+  it('lists missing products and higher prices, but no utensils', () => {
     const order = new Order({
       products: [
         aLine({ ...withCheese, costperproduct: 12 }),

@@ -1,32 +1,32 @@
-// How far an order has come.
+// The progress of an order.
 import type { Environment } from '../core/config/environment.type';
 import type { Order } from '../core/order/order';
 
-/** The food is still to come. */
+/** The guest doesn't have the food yet. */
 export function isUnderWay({ status }: Order): boolean {
   return status === 'In Progress' || status === 'Scheduled';
 }
 
-/** In hours after the food should be ready: what the device has heard of an order says nothing then. */
+/** Hours after the ready time, when a saved status is too old to trust. */
 const credible = 3;
 
-/** Somebody is working on it, as far as that is known now. */
+/** Whether the order is in progress, as far as the app knows. */
 export function isInTheMaking(order: Order): boolean {
   const due = order.readytime ?? order.timeplaced;
   return isUnderWay(order) && !due?.add(credible, 'hour').isBefore(order.getCurrentTime());
 }
 
-/** Nothing happens to it any more. Kitchens and drivers have names of their own for the way there. */
+/** Whether the order is finished. Checks final statuses only, because the others vary. */
 export function isOver({ status }: Order): boolean {
   return status === 'Completed' || status === 'Canceled';
 }
 
-/** Changed or canceled: the kitchen has not begun. */
+/** Whether the guest can still change or cancel it: the restaurant hasn't started. */
 export function canBeChanged(order: Order): boolean {
   return order.iseditable && order.isScheduledOrder();
 }
 
-/** How far an order has come, as a text key; none for a status that guests need not know. */
+/** Returns a translation key, or undefined for a status that doesn't concern guests. */
 export function statusLabel(order: Order): string | undefined {
   const labels: Partial<Record<string, string>> = {
     'In Progress': 'Order.in_progress',
@@ -37,7 +37,7 @@ export function statusLabel(order: Order): string | undefined {
   return labels[order.status];
 }
 
-/** How the guest gets the food. */
+/** Returns the brand's instructions for getting the food. */
 export function instructionsFor(order: Order, environment: Environment): string | undefined {
   if (order.isDelivery()) return environment.defaultDispatchMessage;
   if (order.isCurbside()) return environment.defaultCurbsideMessage;

@@ -7,22 +7,21 @@ import { CustomConfirmationPageComponent } from './confirmation/custom-confirmat
 import { CustomOrderDetailsComponent } from './details/custom-order-details.component';
 import { CustomRecentComponent } from './lists/custom-recent.component';
 
-// The pages of one order and of the lists learn from their address whether they are about recent
-// orders or favourites: its route has `list: 'recents'` or `list: 'favorites'` among its data.
+// Lists and details show recent or favorite orders, depending on `list` in the route's data.
 
-/** What a guest sees right after the order. */
+/** The confirmation. */
 export const confirmationRoutes: Routes = [
   { path: '', component: CustomConfirmationPageComponent },
 ];
 
-/** What the user has ordered before, or has kept of that under a name. */
+/** The lists of recent and favorite orders. */
 export const recentRoutes: Routes = [
   { path: '', component: CustomRecentComponent, canActivate: [AuthenticationGuard] },
 ];
 
 /**
- * Anybody may read an order whose address they know. But in the history of a tab, whoever comes after a
- * user finds it, too: there it stays with who has opened it.
+ * Anyone with an order's URL may open it. But in the history of a tab, the URL only works for the
+ * user who opened it, not for the next person at the device.
  */
 const isStillReader: CanActivateFn = ({ paramMap }) => {
   const { authentication: user } = inject(StoreHandle).getValue().appState;
@@ -33,7 +32,7 @@ const isStillReader: CanActivateFn = ({ paramMap }) => {
   return reader === first || inject(Router).parseUrl('/');
 };
 
-/** One of these in full. */
+/** The details of an order. */
 export const orderDetailsRoutes: Routes = [
   { path: '', component: CustomOrderDetailsComponent, canActivate: [isStillReader] },
 ];

@@ -3,7 +3,7 @@ import { Order } from '../core/order/order';
 import { clock } from '../core/time/clock';
 import { RecentService } from './recent.service';
 
-describe('the recent orders worth a card', () => {
+describe('the recent orders to show', () => {
   beforeEach(() => clock.set(Date.parse('2026-06-10T14:00:00Z')));
   afterEach(() => clock.reset());
 

@@ -3,12 +3,12 @@ import { ENVIRONMENT } from '../core/config/environment';
 import type { Order } from '../core/order/order';
 import { dayjs } from '../core/time/dayjs';
 
-/** Chooses which of a user's orders are worth a card. */
+/** Chooses which recent orders to show as cards. */
 @Injectable({ providedIn: 'root' })
 export class RecentService {
   private readonly environment = inject(ENVIRONMENT);
 
-  /** The first five of many, however old; of few, those that are not too old. */
+  /** Returns the first five of more than six orders, otherwise those that aren't too old. */
   ordersToShow(orders: Order[]): Order[] {
     return orders.length > 6 ? orders.slice(0, 5) : this.checkOldestSupportedDay(orders);
   }

@@ -19,11 +19,11 @@ import { GenericModalComponent } from '../../shared/overlays/generic-modal.compo
     </ng-template>
   `,
   styles: `
-    @use 'windows' as *;
+    @use 'modals' as *;
 
     // Keeps its width when the results arrive.
     :host {
-      @include narrow-window;
+      @include narrow-modal;
     }
   `,
   imports: [CustomLightweightLocationFinderComponent, GenericModalComponent],

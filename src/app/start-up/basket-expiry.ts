@@ -63,7 +63,7 @@ export class BasketExpiry {
       if (unansweredPayment && !isKnown) return;
       // The response has corrected the clock. The device's own clock may have been days ahead.
       if (this.timeLeft(lastModified) > minute) return;
-      basketActions.expire();
+      basketActions.clearExpiredBasket();
       this.localAppStateActions.setBasketLastModifiedTimestamp(null);
     }),
     // The code that clears the basket may fail to load without a connection.

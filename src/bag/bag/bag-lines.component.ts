@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import type { BasketProduct } from '../../core/basket/basket-product';
-import { dishesIn, soldOutIn } from '../../core/basket/dishes';
+import { dishesIn, soldOutLines } from '../../core/basket/dishes';
 import { QuantityLimits, quantityLimits } from '../../core/basket/quantity-limits';
 import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
 import { Participant } from '../participant.service';
 import { EditLinkComponent } from './edit-link.component';
 import { LineQuantities } from './line-quantities';
 
-/** What the guest gets, to have more or less of it, or to have it differently. */
+/** Lists the products in the bag, with controls to change them. */
 @Component({
   selector: 'app-bag-lines',
   template: `
@@ -16,7 +16,7 @@ import { LineQuantities } from './line-quantities';
       @for (line of lines(); track line.id) {
         <li>
           <app-custom-basket-card
-            [editable]="participant.mayChange(line)"
+            [editable]="participant.canChange(line)"
             [recipient]="line.recipient"
             [product]="line"
             [imagePath]="basket().restaurant?.menu?.imagepath ?? ''"
@@ -60,7 +60,7 @@ export class BagLinesComponent {
   readonly basket = input.required<Basket>();
 
   protected readonly lines = computed(() => dishesIn(this.basket()));
-  protected readonly soldOut = computed(() => soldOutIn(this.basket()));
+  protected readonly soldOut = computed(() => soldOutLines(this.basket()));
 
   protected limitsOf(line: BasketProduct): QuantityLimits | undefined {
     const { categoryProduct } = line;

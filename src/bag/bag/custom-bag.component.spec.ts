@@ -25,8 +25,8 @@ describe('the bag', () => {
     questions = [];
     failures = [];
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    const { ask, alertFailure } = setUpOverlays();
-    ask.mockImplementation(async (question) => questions.push(question) > 0);
+    const { confirm, alertFailure } = setUpOverlays();
+    confirm.mockImplementation(async (question) => questions.push(question) > 0);
     alertFailure.mockImplementation(async (failure) => void failures.push(failure));
     TestBed.configureTestingModule({
       providers: [provideRouter([{ path: '**', children: [] }])],
@@ -41,7 +41,7 @@ describe('the bag', () => {
   const updates = (requests: string[]) =>
     requests.filter((request) => request === 'PUT /olo/baskets/*/products/batch');
 
-  it('shows a new quantity at once, and sends quick taps as one', async () => {
+  it('quick taps show the new quantity at once and send one request', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);
 
@@ -58,7 +58,7 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(bag.text()).toContain('Checkout - $'));
   });
 
-  it('shows the numbers of now where a browser has translated the page', async () => {
+  it('if the browser has translated the page, still updates the numbers', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);
     await vi.waitFor(() => expect(bag.text()).toContain('Checkout - $5.81'));
@@ -72,7 +72,7 @@ describe('the bag', () => {
     expect(bag.text()).not.toContain('$5.81');
   });
 
-  it('goes back to the old quantity with a word when the platform refuses the new one', async () => {
+  it('if a new quantity is rejected, shows an error and the old quantity', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);
     flows.refuse('PUT /olo/baskets/*/products/batch', 400, { message: 'Sold out.' });
@@ -83,7 +83,7 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(bag.element.querySelector('output')?.textContent).toBe('1'));
   });
 
-  it('says so when the bag has expired under the open page', async () => {
+  it('if the bag expires while the page is open, says so', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);
 
@@ -94,7 +94,7 @@ describe('the bag', () => {
     expect(bag.element.querySelectorAll('h1')).toHaveLength(1);
   });
 
-  it('takes a line out only after a question', async () => {
+  it('removing a line asks first', async () => {
     await fillBag(bacon, frenchToast);
     const bag = await openScreen(CustomBagComponent);
 
@@ -104,7 +104,7 @@ describe('the bag', () => {
     expect(questions).toMatchObject([{ description: expect.stringContaining('Bacon') }]);
   });
 
-  it('leads to checkout with all that was set, and says why not', async () => {
+  it('saves quantities before checkout, or says why checkout fails', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);
     flows.refuse('POST /olo/baskets/*/validate', 400, { message: 'The kitchen is closed.' });
@@ -117,12 +117,12 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
   });
 
-  it('tells of another total before the guest goes on to pay it', async () => {
+  it('if the total has changed, says so before checkout', async () => {
     await fillBag(bacon);
     await flows.actions.applyCoupon('TENPERCENT');
     const bag = await openScreen(CustomBagComponent);
     await vi.waitFor(() => expect(bag.text()).toContain('Checkout - $5.32'));
-    // On another device.
+    // Change the bag on another device.
     await TestBed.inject(OloOrderingService).removeCoupon(flows.state.basket!);
 
     await bag.press('Checkout');
@@ -134,7 +134,7 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
   });
 
-  it('holds a delivery to its minimum, and alerts to a wrong code, where a build says so', async () => {
+  it('if the build requires it, checks the delivery minimum and alerts about wrong codes', async () => {
     const settings = { validateMinimumDelivery: true, alertCouponError: true };
     Object.assign(TestBed.inject(ENVIRONMENT), settings);
     await fillBag(bacon);
@@ -154,7 +154,7 @@ describe('the bag', () => {
     expect(TestBed.inject(Router).url).toBe('/');
   });
 
-  it('takes out what is no longer served, and says so', async () => {
+  it('removes unavailable products and names them', async () => {
     await fillBag(bacon, frenchToast);
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
     await openScreen(CustomBagComponent);
@@ -166,7 +166,7 @@ describe('the bag', () => {
     expect(quantities()).toEqual([1]);
   });
 
-  it('names what has left the menu, once, where the platform would refuse it', async () => {
+  it('if the platform would reject a product that left the menu, names it once', async () => {
     await fillBag(bacon, frenchToast);
     const bag = await openScreen(CustomBagComponent);
     flows.sellOut(1701);
@@ -179,7 +179,7 @@ describe('the bag', () => {
     expect(quantities()).toEqual([1]);
   });
 
-  it('says of a dish of tomorrow that it has sold out', async () => {
+  it("if a product of tomorrow's order has sold out, says so", async () => {
     await fillBag(bacon, frenchToast);
     await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'day'));
     const bag = await openScreen(CustomBagComponent);
@@ -192,7 +192,7 @@ describe('the bag', () => {
     expect(quantities()).toEqual([1, 1]);
   });
 
-  it('lets the guest edit what has options, with or without a choice', async () => {
+  it('products with options have an edit link, even if nothing was chosen', async () => {
     await fillBag(bacon, smokedTroutBenedict, frenchToast);
     const bag = await openScreen(CustomBagComponent);
 
@@ -205,7 +205,7 @@ describe('the bag', () => {
     });
   });
 
-  it('has utensils only for those who ask for them', async () => {
+  it('includes utensils only on request', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);
     await bag.press('Need Utensils?');
@@ -216,7 +216,7 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(quantities()).toHaveLength(1));
   });
 
-  it('suggests what goes with it: at once, or on its page where there is something to choose', async () => {
+  it('a tap on a suggestion adds it, or opens its page if it has options', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);
     await vi.waitFor(() => expect(bag.text()).toContain('You May Also Like'));
@@ -234,7 +234,7 @@ describe('the bag', () => {
     { answer: 'late', delayMs: 200, pieces: 2 },
     { answer: 'a refusal', status: 400, body: { message: 'Sold out.' }, pieces: 1 },
     { answer: 'that the bag has expired', status: 400, body: { num: 209 }, pieces: undefined },
-  ])('is covered until a suggestion is added, when the answer is $answer', async (row) => {
+  ])('adding a suggestion shows the busy screen until the response: $answer', async (row) => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);
     await vi.waitFor(() => expect(bag.find('Add Orange Juice')).toBeDefined());
@@ -243,7 +243,7 @@ describe('the bag', () => {
     else flows.refuse(add, row.status!, row.body);
     const isCovered = TestBed.inject(StoreHandle).localAppState.loading;
 
-    // A second tap can come before the cover.
+    // A second tap can come before the busy screen.
     for (const dish of ['Add Orange Juice', 'Add Doughnut Holes']) bag.find(dish)!.click();
     expect(isCovered()).toBe(true);
 
@@ -252,7 +252,7 @@ describe('the bag', () => {
     expect(failures).toHaveLength(row.delayMs ? 0 : 1);
   });
 
-  it('suggests the rest where a group has nothing', async () => {
+  it('if one group of suggestions is empty, shows the others', async () => {
     await fillBag(bacon);
     const groups = [{ items: null }, { items: [{ id: frenchToast }] }];
     flows.answer('GET /olo/baskets/*/upsell', { groups });
@@ -260,7 +260,7 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(bag.find('Add French Toast')).toBeDefined());
   });
 
-  it('takes a promo code, and keeps it in sight until the platform has taken it off', async () => {
+  it('applies a promo code, and shows it until it is removed', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);
     await bag.fill('Offer or Promo Code', 'OLDEGG');
@@ -271,14 +271,14 @@ describe('the bag', () => {
     await bag.press('Apply');
     await vi.waitFor(() => expect(bag.text()).toContain('- $0.45'));
 
-    // It is sent a second time.
+    // The request is sent again.
     for (const _ of [1, 2]) flows.refuse('DELETE /olo/baskets/*/coupon', 500);
     await bag.press('Remove');
     await vi.waitFor(() => expect(failures).toHaveLength(1));
     expect(bag.text()).toContain('TENPERCENT');
   });
 
-  it('takes a typed code along to checkout, and holds nobody up twice for a wrong one', async () => {
+  it('checkout applies a typed code, and stops only once for a wrong one', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);
     const { url } = TestBed.inject(Router);
@@ -298,7 +298,7 @@ describe('the bag', () => {
   });
 });
 
-/** As browsers do it: elements of their own take the place of our texts. */
+/** Replaces texts with new elements, as browsers do when they translate a page. */
 function translateAll(page: HTMLElement): void {
   for (const element of page.querySelectorAll(':not([translate=no])')) {
     for (const text of [...element.childNodes].filter((node) => node.nodeType === Node.TEXT_NODE)) {

@@ -35,7 +35,6 @@ import { BagLinesComponent } from './bag-lines.component';
 import { UtensilsComponent } from './utensils.component';
 import { WayToCheckout } from './way-to-checkout';
 
-/** The bag: what the guest gets, when and where, and what it costs. */
 @Component({
   selector: 'app-custom-bag',
   templateUrl: './custom-bag.component.html',
@@ -74,7 +73,7 @@ export class CustomBagComponent {
   protected readonly updating = inject(BagChanges).underWay;
   protected readonly takesTip = inject(TipService).takesTip;
   protected readonly basket = inject(StoreHandle).appState.basket;
-  /** Of the bag's own restaurant, also while another one is selected. */
+  /** From the bag's restaurant, because another one may be selected. */
   protected readonly menuAddress = computed(() => {
     const slug = this.basket()?.restaurant?.slug;
     return slug ? menuPage(slug) : '/menu';
@@ -85,19 +84,19 @@ export class CustomBagComponent {
   private readonly promo = viewChild(CustomPromosRewardsComponent);
 
   constructor() {
-    // It begins to watch the bag, also where a visit begins here.
+    // Injecting the service starts it, in case this is the visit's first page.
     inject(AvailabilityService);
     describePage();
     whileOnTop(() => {
       this.reportView();
-      void this.paymentScripts.prepare();
+      void this.paymentScripts.preload();
       void this.followGroup();
     });
   }
 
-  /** What the guest has typed goes along. */
+  /** Also applies a typed promo code. */
   protected async checkOut(): Promise<void> {
-    await this.wayToCheckout.go(async () => (await this.promo()?.applyTyped()) ?? true);
+    await this.wayToCheckout.openCheckout(async () => (await this.promo()?.applyTyped()) ?? true);
   }
 
   private reportView(): void {
@@ -106,7 +105,7 @@ export class CustomBagComponent {
     this.eventStateActions.cartViewed(new CartViewedEvent({ products }));
   }
 
-  /** Others may have changed the bag. */
+  /** Loads changes by other participants or devices. */
   private async followGroup(): Promise<void> {
     if (this.groupOrdering.groupOrder()) await this.basketActions.getBasket(true);
   }

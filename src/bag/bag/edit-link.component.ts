@@ -13,7 +13,7 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { menuPage } from '../../shared/shell/menu-page';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** Leads back to the page of a product, where it has options to change. */
+/** Opens the page of a product that has options to change. */
 @Component({
   selector: 'app-edit-link',
   template: `
@@ -40,7 +40,7 @@ export class EditLinkComponent {
   readonly restaurant = input.required<Restaurant>();
 
   private readonly hasChoices = computed(() => this.line().choices.length > 0);
-  /** Asked only where the line itself doesn't tell. */
+  /** Loaded only if the line itself doesn't show whether there are options. */
   private readonly options = resource({
     params: () => (this.hasChoices() ? undefined : this.line().categoryProduct?.id),
     loader: ({ params: id }) => this.oloOrderingService.modifier(this.restaurant(), id),

@@ -15,15 +15,15 @@ import { translate } from '../../core/texts/translate';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { BagChanges } from '../bag-changes';
 
-/** Quick taps on "+" become one request. */
+/** Milliseconds to wait for more taps, which become one request. */
 const tapPause = 500;
 
 const storageKey = 'unsentQuantities';
 type Quantities = ReadonlyMap<number, number>;
 
 /**
- * The quantities that a guest sets in the bag. Each shows at once, is sent when the tapping has
- * stopped, and goes back with a word when the platform refuses it.
+ * The quantities that a guest sets in the bag. A new quantity shows at once and is sent after the
+ * last tap. If the platform rejects it, the guest sees an error and the old quantity.
  */
 @Injectable({ providedIn: 'root' })
 export class LineQuantities {
@@ -34,13 +34,13 @@ export class LineQuantities {
   private readonly overlays = inject(OverlayService);
   private readonly changes = inject(BagChanges);
 
-  /** By the id of the line; the others are as the platform has them. */
+  /** Unsaved quantities, by line id. */
   private readonly wanted = signal<Quantities>(new Map());
   private lastTap = 0;
   private readonly sending = new Map<number, Promise<boolean>>();
 
   constructor() {
-    // The page was loaded again before they were sent.
+    // Restore quantities that weren't sent before a reload.
     for (const [id, quantity] of JSON.parse(readStored('sessionStorage', storageKey) ?? '[]')) {
       const line = this.lines.find((line) => line.id === id);
       if (line) this.set(line, quantity);
@@ -51,13 +51,13 @@ export class LineQuantities {
     return this.wanted().get(id) ?? quantity;
   }
 
-  /** Answers false when the bag is full. */
+  /** Returns false if the bag is full. */
   set(line: BasketProduct, quantity: number): boolean {
     if (quantity > this.of(line) && this.pieces() >= this.environment.basketLimit) {
-      void this.tellLimit();
+      void this.showLimit();
       return false;
     }
-    this.want(new Map(this.wanted()).set(line.id, quantity));
+    this.storeWanted(new Map(this.wanted()).set(line.id, quantity));
     this.lastTap = performance.now();
     if (!this.sending.has(line.id)) {
       const sent = this.changes.during(this.send(line.id));
@@ -66,10 +66,10 @@ export class LineQuantities {
     return true;
   }
 
-  /** Asks first; the line is in the bag until the platform has taken it out. */
+  /** Removes the line after a confirmation. */
   async remove(line: BasketProduct): Promise<void> {
     const productName = `<strong>${escapeHtml(line.name)}</strong>`;
-    const agreed = await this.overlays.ask({
+    const agreed = await this.overlays.confirm({
       title: 'Alert_Action.remove_product.title',
       description: translate('Alert_Action.remove_product.description', { productName }),
       okButtonText: 'Alert_Action.remove_product.buttonLabel',
@@ -91,30 +91,30 @@ export class LineQuantities {
     ]);
   }
 
-  /** Answers whether the platform has taken all that was set. */
-  async settled(): Promise<boolean> {
+  /** Waits for pending changes. Returns whether all were accepted. */
+  async waitUntilSaved(): Promise<boolean> {
     return (await Promise.all(this.sending.values())).every(Boolean);
   }
 
   private async send(id: number): Promise<boolean> {
     try {
-      for (let line = this.changed(id); line; line = this.changed(id)) {
+      for (let line = this.findChangedLine(id); line; line = this.findChangedLine(id)) {
         const quantity = await this.afterTapping(id);
         if (quantity !== line.quantity) await this.update(line, quantity);
         if (this.wanted().get(id) === quantity) break;
       }
       return true;
     } catch (failure) {
-      // Not waited for: the old number shows at once.
+      // Don't wait for the alert, so the old quantity shows at once.
       void this.overlays.alertFailure(failure);
       return false;
     } finally {
-      this.want(new Map([...this.wanted()].filter(([other]) => other !== id)));
+      this.storeWanted(new Map([...this.wanted()].filter(([other]) => other !== id)));
       this.sending.delete(id);
     }
   }
 
-  private want(quantities: Quantities): void {
+  private storeWanted(quantities: Quantities): void {
     this.wanted.set(quantities);
     writeStored('sessionStorage', storageKey, JSON.stringify([...quantities]));
   }
@@ -148,8 +148,8 @@ export class LineQuantities {
     }
   }
 
-  /** The line as the platform has it, while the guest wants another quantity. */
-  private changed(id: number): BasketProduct | undefined {
+  /** Returns the saved line if its quantity has an unsaved change. */
+  private findChangedLine(id: number): BasketProduct | undefined {
     return this.wanted().has(id) ? this.lines.find((line) => line.id === id) : undefined;
   }
 
@@ -161,9 +161,9 @@ export class LineQuantities {
     return this.store.getValue().appState.basket?.products ?? [];
   }
 
-  private tellLimit(): Promise<boolean> {
+  private showLimit(): Promise<boolean> {
     const { basketLimit } = this.environment;
-    return this.overlays.ask({
+    return this.overlays.confirm({
       title: 'Error.title',
       description: translate('Error.items_allowed_in_cart_per_order', { basketLimit }),
       okButtonText: 'Common.Labels.Got_It',

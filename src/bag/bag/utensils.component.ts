@@ -14,7 +14,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { BagChanges } from '../bag-changes';
 
-/** Utensils come only to those who ask for them. */
+/** Lets the guest ask for utensils, which aren't included by default. */
 @Component({
   selector: 'app-utensils',
   template: `

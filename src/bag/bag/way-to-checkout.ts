@@ -19,10 +19,10 @@ import { BagService } from '../bag.service';
 import { TipService } from '../tip.service';
 import { LineQuantities } from './line-quantities';
 
-/** The number of the refusal that means: too much at once for "as soon as possible". */
+/** The platform's error code if the restaurant is too busy for an ASAP order. */
 const tooMuchForNow = 210;
 
-/** Leads from the bag to checkout, once the order could be placed as it is. */
+/** Opens checkout after checking that the bag can be ordered. */
 @Injectable({ providedIn: 'root' })
 export class WayToCheckout {
   private readonly store = inject(StoreHandle);
@@ -40,13 +40,13 @@ export class WayToCheckout {
   private readonly runs = new InFlightCalls();
 
   /**
-   * Opens checkout, or stays in the bag once the guest has been told why. `applyCode` applies a typed
-   * promo code and returns false if the guest has to read something first.
+   * Opens checkout, or stays in the bag once the guest has been told why. `applyCode` applies a
+   * typed promo code and returns false if the guest has to read something first.
    */
-  go(applyCode: () => Promise<boolean>): Promise<void> {
+  openCheckout(applyCode: () => Promise<boolean>): Promise<void> {
     return this.runs.share([], async () => {
       try {
-        if (await this.isReady(applyCode)) await this.leave();
+        if (await this.isReady(applyCode)) await this.leaveBag();
       } catch (failure) {
         await this.overlays.alertFailure(failure);
       }
@@ -54,7 +54,8 @@ export class WayToCheckout {
   }
 
   private async isReady(applyCode: () => Promise<boolean>): Promise<boolean> {
-    const saveEntries = async () => (await this.lineQuantities.settled()) && (await applyCode());
+    const saveEntries = async () =>
+      (await this.lineQuantities.waitUntilSaved()) && (await applyCode());
     if (!(await this.busyScreen.showDuring(saveEntries))) return false;
     if (!(await this.meetsMinimum())) return false;
     if (this.lacksTime() && !(await this.sharedComponentService.showTimeModeSelection())) {
@@ -64,8 +65,8 @@ export class WayToCheckout {
       await this.busyScreen.showDuring(() => this.validate());
       return true;
     } catch (failure) {
-      if (readFailure(failure).code === tooMuchForNow) this.rememberRush();
-      await this.explain(failure);
+      if (readFailure(failure).code === tooMuchForNow) this.storeBusyTime();
+      await this.explainFailure(failure);
       return false;
     }
   }
@@ -73,14 +74,14 @@ export class WayToCheckout {
   private async validate(): Promise<void> {
     await this.tipService.applyTyped();
     await this.basketActions.validateBasket();
-    // An offer can have been used up on another device.
+    // Validation removed something, such as an offer that was used on another device.
     if (!this.store.getValue().appState.basketWasValidated) {
       throw new BagChangedError('Order.total_changed');
     }
   }
 
-  /** A dish that has become unavailable is the reason. It is removed, and the guest is told its name. */
-  private async explain(failure: unknown): Promise<void> {
+  /** Removes unavailable products and names them. Without any, shows the error itself. */
+  private async explainFailure(failure: unknown): Promise<void> {
     if (await this.busyScreen.showDuring(() => this.availability.removeUnavailable())) return;
     await this.overlays.alertFailure(failure);
     if (this.basket?.isWantedTooSoon()) await this.sharedComponentService.changeOrderTime();
@@ -91,7 +92,7 @@ export class WayToCheckout {
     const min = basket?.restaurant?.minimumdeliveryorder;
     const applies = this.environment.validateMinimumDelivery && basket?.isDelivery();
     if (!basket || !applies || !min || basket.subtotal >= min) return true;
-    await this.overlays.ask({
+    await this.overlays.confirm({
       title: 'Error.something_wrong',
       description: translate('Error.total_does_not_meet_requirement', { min }),
     });
@@ -109,7 +110,7 @@ export class WayToCheckout {
     );
   }
 
-  private async leave(): Promise<void> {
+  private async leaveBag(): Promise<void> {
     const { basket } = this;
     if (!basket) return;
     this.eventStateActions.checkoutClicked(new CheckoutClickedEvent({ products: linesOf(basket) }));
@@ -120,8 +121,8 @@ export class WayToCheckout {
     }
   }
 
-  /** The time chooser offers "as soon as possible" again only after that. */
-  private rememberRush(): void {
+  /** Stores until when the time chooser won't offer ASAP. */
+  private storeBusyTime(): void {
     const busyUntil = this.basket?.getTimeWanted().add(15, 'minute');
     this.store.dispatch(setOrderVolumeErrorMoment(busyUntil));
   }

@@ -7,7 +7,7 @@ import { openScreen } from '../../shared/testing/open-screen';
 import { BagService } from '../bag.service';
 import { CustomCurbsideInfoComponent } from './custom-curbside-info.component';
 
-describe('a guest who waits in the car', () => {
+describe('a curbside guest', () => {
   const flows = setUpLocalPlatform();
   let overlays: FakeOverlays;
   const close = vi.fn();
@@ -21,7 +21,7 @@ describe('a guest who waits in the car', () => {
     await flows.actions.makeCurbside();
   });
 
-  it('says which car it is, again where that could not be saved', async () => {
+  it('enters the vehicle details, and can retry if saving fails', async () => {
     const form = await openScreen(CustomCurbsideInfoComponent, { close });
     await form.press('Save');
     expect(form.text()).toContain('Vehicle Make is required');
@@ -38,7 +38,7 @@ describe('a guest who waits in the car', () => {
     expect(values()).toEqual(['Kestrel', 'Blue', null]);
   });
 
-  it('can come in instead, and then nobody looks for the car', async () => {
+  it('can switch to pickup, which deletes the vehicle details', async () => {
     const [make] = flows.state.basket!.customfields!;
     await flows.actions.setCustomField({ ...make!, value: 'Kestrel' });
 

@@ -8,7 +8,7 @@ import {
 } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
-import { curbsideFieldsOf, isNeeded } from '../../core/basket/curbside-fields';
+import { curbsideFieldsOf, isFieldRequired } from '../../core/basket/curbside-fields';
 import { StoreHandle } from '../../core/state/root-state';
 import { FieldComponent } from '../../shared/forms/field.component';
 import { scrollToFirstInvalidControl } from '../../shared/forms/first-invalid-control';
@@ -16,7 +16,7 @@ import { GenericModalComponent } from '../../shared/overlays/generic-modal.compo
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** Asks which car to look for, in the fields that the restaurant wants filled. */
+/** Asks for the vehicle details that the restaurant requires. */
 @Component({
   selector: 'app-custom-curbside-info',
   templateUrl: './custom-curbside-info.component.html',
@@ -37,14 +37,14 @@ export class CustomCurbsideInfoComponent {
     Object.fromEntries(
       this.fields.map((field) => [
         `${field.id}Curb`,
-        new FormControl(field.value, isNeeded(field) ? Validators.required : null),
+        new FormControl(field.value, isFieldRequired(field) ? Validators.required : null),
       ]),
     ),
   );
-  protected readonly isNeeded = isNeeded;
+  protected readonly isNeeded = isFieldRequired;
   protected readonly busy = signal(false);
 
-  /** What could not be saved stays in the open window. */
+  /** If saving fails, the modal stays open with the input. */
   protected async submit(): Promise<void> {
     if (this.curbsideForm.invalid) {
       scrollToFirstInvalidControl(this.curbsideForm, this.element);

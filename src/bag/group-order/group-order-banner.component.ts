@@ -3,7 +3,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { GroupOrdering } from '../group-ordering.service';
 
-/** Says in the bag that others fill it too, and what comes next. */
+/** Explains in the bag that this is a group order, and what to do next. */
 @Component({
   selector: 'app-group-order-banner',
   template: `
@@ -49,7 +49,7 @@ import { GroupOrdering } from '../group-ordering.service';
     svg {
       flex: none;
     }
-    // A finger that means one link must not find that of the next line.
+    // Keep the links far enough apart to tap.
     p + p {
       margin-top: var(--space-md);
     }

@@ -5,7 +5,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** Tells who has been invited how it works, before they join. */
+/** Explains group orders to invited guests before they join. */
 @Component({
   selector: 'app-group-order-info',
   template: `

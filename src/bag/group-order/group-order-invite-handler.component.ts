@@ -25,8 +25,8 @@ interface Invitation {
 }
 
 /**
- * Where an invitation leads: it asks whether to join. Until the guest has answered, no restaurant is
- * theirs to see, and the outline behind all pages shows.
+ * The page of an invitation link. Asks whether to join, in front of an empty page: no restaurant is
+ * selected before the guest decides.
  */
 @Component({
   selector: 'app-group-order-invite-handler',
@@ -58,7 +58,7 @@ export class GroupOrderInviteHandlerComponent {
       return;
     }
     const { id, restaurant } = found.groupOrder;
-    // Who steps back from the menu, or opens the link again, is in already.
+    // A guest who goes back or reopens the link has joined already.
     const isIn = this.groupOrdering.groupOrder()?.id === id || (await this.invite(found));
     if (!this.isOnTop()) return;
     const { selectedLocation } = this.store.getValue().appState;
@@ -68,8 +68,8 @@ export class GroupOrderInviteHandlerComponent {
   }
 
   /**
-   * Reads what the guest is invited to, or answers why there is nothing to join. The order that they
-   * are in stays theirs until they join this one.
+   * Loads the group order, or returns why the guest can't join it. They stay in their current group
+   * order until they join this one.
    */
   private async open(): Promise<Invitation | Question> {
     try {

@@ -14,7 +14,7 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
 
-/** Asks for the name under which the guest's food stands in a group order. */
+/** Asks for the name to show next to the guest's products in a group order. */
 @Component({
   selector: 'app-group-order-name-sheet',
   templateUrl: './group-order-name-sheet.component.html',
@@ -60,7 +60,7 @@ export class GroupOrderNameSheetComponent {
       this.toasts.presentFailure(translate('Error.not_connected'));
       return;
     }
-    // The host has placed the order, which the guest is reading already.
+    // An open alert already says that the host has placed the order.
     if (!update.payload) return this.close()();
     const name = field.value.trim();
     if (isNameTaken(name, this.store.getValue())) {

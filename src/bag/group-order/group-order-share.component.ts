@@ -27,7 +27,7 @@ const Share = registerPlugin<SharePlugin>('Share', {
 
 const logger = new LoggerService('GroupOrderShare');
 
-/** How a group order works, and the link for everybody who is to join. */
+/** Explains group orders to the host and shares the invitation link. */
 @Component({
   selector: 'app-group-order-share',
   templateUrl: './group-order-share.component.html',
@@ -42,7 +42,7 @@ export class GroupOrderShareComponent {
   readonly close = input.required<(isShared?: true) => void>();
   readonly groupOrder = input.required<GroupOrder>();
 
-  /** It opens the app where there is one, else the page that it names. */
+  /** Opens the app if it is installed, otherwise the web page. */
   protected readonly groupOrderUrl = computed(() => {
     const { branch, frontendBaseUrl } = this.environment;
     const { id } = this.groupOrder();
@@ -80,13 +80,13 @@ export class GroupOrderShareComponent {
     } catch (failure) {
       if (isChangeOfMind(failure)) return;
       logger.error('the link was not shared: ', failure);
-      // Not every browser has a way to share: the link can be pasted anywhere.
+      // Some browsers can't share, so copy the link.
       await this.copyLink();
     }
   }
 }
 
-/** Who closes the sheet of a browser, or of a phone, wants no link. */
+/** Whether the guest closed the share sheet. In that case, don't copy the link. */
 function isChangeOfMind(failure: unknown): boolean {
   if (!(failure instanceof Error)) return false;
   return failure.name === 'AbortError' || failure.message === 'Share canceled';

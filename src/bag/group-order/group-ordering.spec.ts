@@ -62,7 +62,7 @@ describe('a group order', () => {
       authenticate(new User({ email: 'dana@example.com', firstname: 'Dana' } as Partial<User>)),
     );
 
-  it('starts once, with the lines of the host as they were but for a name where they had none', async () => {
+  it("starts once, and adds the host's name to lines without one", async () => {
     await fillBag(bacon, smokedTroutBenedict);
     const [side, benedict] = flows.state.basket!.products;
     await flows.actions.updateInBasket([
@@ -85,7 +85,7 @@ describe('a group order', () => {
     expect(show).toHaveBeenCalledOnce();
   });
 
-  it('says so when it could not start, and leaves the bag as it was', async () => {
+  it("if it can't start, says so and keeps the bag unchanged", async () => {
     await fillBag(bacon);
     signIn();
     flows.refuse(open, 400, { message: 'No group orders.' });
@@ -105,7 +105,7 @@ describe('a group order', () => {
     return flows.actions.addToBasket([baconFor(name)]);
   };
 
-  it('keeps a guest in who could not take their food along', async () => {
+  it("if a guest's products can't be removed, they stay in the group order", async () => {
     await fillBag(bacon);
     store().dispatch(setGroupOrder(groupOrder()));
     await addAs('Sam');
@@ -126,7 +126,7 @@ describe('a group order', () => {
     (await atPlatform()).basket.products!.map(({ name, recipient }) => `${recipient}: ${name}`);
   const ofOthers = ['Dana: Market Omelet', 'Sam: Overnight Oats'];
 
-  describe('with two friends of one name', () => {
+  describe('with two participants of the same name', () => {
     let shared: Basket;
     const ordering = () => TestBed.inject(OloOrderingService);
 
@@ -156,17 +156,20 @@ describe('a group order', () => {
           await flows.actions.getBasket(true);
         },
       },
-    ])('is rid of the food of the one who orders elsewhere, whose $whose', async ({ happens }) => {
-      await happens();
-      expect(await foodAtPlatform()).toEqual([...ofOthers, 'Sam: Bacon']);
+    ])(
+      'when one of them orders elsewhere, loses their products, whose $whose',
+      async ({ happens }) => {
+        await happens();
+        expect(await foodAtPlatform()).toEqual([...ofOthers, 'Sam: Bacon']);
 
-      await flows.actions.createBasket(oldMill);
+        await flows.actions.createBasket(oldMill);
 
-      await vi.waitFor(async () => expect(await foodAtPlatform()).toEqual(ofOthers));
-      expect(flows.state.basket).toMatchObject({ vendorid: oldMill, products: [] });
-    });
+        await vi.waitFor(async () => expect(await foodAtPlatform()).toEqual(ofOthers));
+        expect(flows.state.basket).toMatchObject({ vendorid: oldMill, products: [] });
+      },
+    );
 
-    it('knows what went in twice since no answer came, and takes all of it along', async () => {
+    it('if a lost response led to duplicates, removes all of them', async () => {
       flows.loseAnswer('POST /products/batch');
       for (const _ of [1, 2]) flows.loseAnswer(`GET /${shared.id}`);
       await expect(addAs('Eva')).rejects.toThrow();
@@ -182,7 +185,7 @@ describe('a group order', () => {
     });
   });
 
-  describe('that its host pays', () => {
+  describe('during checkout', () => {
     const lock = 'PUT /olo/grouporders/go-open';
 
     beforeEach(async () => {
@@ -190,7 +193,7 @@ describe('a group order', () => {
       store().dispatch(setGroupOrder(await atPlatform()));
     });
 
-    it('is closed to the others until then, also where the answer to that got lost', async () => {
+    it('is locked until the host leaves, even if the response was lost', async () => {
       flows.loseAnswer(lock);
       await TestBed.inject(GroupOrdering).setLocked(true);
       expect(await atPlatform()).toMatchObject({ status: 'locked' });
@@ -199,7 +202,7 @@ describe('a group order', () => {
       expect(await atPlatform()).toMatchObject({ status: 'open' });
     });
 
-    it('stays closed in another tab of theirs', async () => {
+    it('stays locked if the host pays in another tab', async () => {
       const change = vi.spyOn(TestBed.inject(GroupOrdersService), 'updateGroupOrder');
       store().dispatch(setGroupOrder({ ...(await atPlatform()), status: 'locked' }));
       const query = vi.fn(async () => ({ held: [{ name: 'host-pays' }] }));
@@ -214,7 +217,7 @@ describe('a group order', () => {
       Reflect.deleteProperty(navigator, 'locks');
     });
 
-    it('is left by them only after a word about the food of their friends', async () => {
+    it("warns the host about their friends' products before they leave", async () => {
       await fillBag(bacon);
       store().dispatch(setGroupOrder(await atPlatform()));
       const { selectedLocation } = flows.state;
@@ -237,7 +240,7 @@ describe('a group order', () => {
       });
     });
 
-    it('is open again once the app starts after a checkout that was cut off', async () => {
+    it('after an interrupted checkout, is unlocked when the app starts', async () => {
       await TestBed.inject(GroupOrdersService).updateGroupOrder('go-open', { islocked: true });
       store().dispatch(setGroupOrder(await atPlatform()));
 
@@ -247,7 +250,7 @@ describe('a group order', () => {
     });
   });
 
-  it('asks whoever adds something after the host has signed out for their own name', async () => {
+  it('after the host has signed out, adding a product asks for a name', async () => {
     await fillBag(bacon);
     signIn();
     store().dispatch(setGroupOrder(groupOrder()));
@@ -261,7 +264,7 @@ describe('a group order', () => {
     expect(local().groupOrder).toBeDefined();
   });
 
-  it('is forgotten with its bag, and so is the name in it', async () => {
+  it("is cleared with its bag, together with the participant's name", async () => {
     await fillBag(bacon);
     store().dispatch(setGroupOrder(groupOrder()));
     store().dispatch(setGroupOrderParticipantName('Sam'));
@@ -278,20 +281,23 @@ describe('a group order', () => {
     ['go-open', undefined, '/menu'],
     ['go-done', 'Grouporder.closed.title', '/'],
     ['go-unknown', 'Error.title', '/'],
-  ])('invites to %s without touching the one that the guest is in', async (id, title, page) => {
-    await fillBag(bacon);
-    store().dispatch(setGroupOrder(groupOrder()));
-    params.groupOrderId = id;
+  ])(
+    "an invitation to %s doesn't change the guest's current group order",
+    async (id, title, page) => {
+      await fillBag(bacon);
+      store().dispatch(setGroupOrder(groupOrder()));
+      params.groupOrderId = id;
 
-    await openScreen(GroupOrderInviteHandlerComponent);
+      await openScreen(GroupOrderInviteHandlerComponent);
 
-    await vi.waitFor(() => expect(title ? confirm : show).toHaveBeenCalledOnce(), 5000);
-    if (title) expect(confirm).toHaveBeenCalledWith(expect.objectContaining({ title }));
-    expect(TestBed.inject(Router).url).toBe(page);
-    expect(local().groupOrder?.id).toBe('go-1');
-  });
+      await vi.waitFor(() => expect(title ? confirm : show).toHaveBeenCalledOnce(), 5000);
+      if (title) expect(confirm).toHaveBeenCalledWith(expect.objectContaining({ title }));
+      expect(TestBed.inject(Router).url).toBe(page);
+      expect(local().groupOrder?.id).toBe('go-1');
+    },
+  );
 
-  it('asks for a name again when the guest joins another one', async () => {
+  it('joining another group order asks for a name again', async () => {
     await fillBag(bacon);
     const join = (id: string) =>
       TestBed.inject(GroupOrdering).join(groupOrder({ id }), flows.state.basket!);
@@ -308,8 +314,8 @@ describe('a group order', () => {
   });
 
   it.each([
-    { what: 'leaves the clipboard alone', failure: 'Share canceled', copied: 0 },
-    { what: 'copies the link where nothing can be shared', failure: 'Not supported', copied: 1 },
+    { what: 'closing the share sheet copies no link', failure: 'Share canceled', copied: 0 },
+    { what: "if sharing isn't supported, copies the link", failure: 'Not supported', copied: 1 },
   ])('$what', async ({ failure, copied }) => {
     const writeText = vi.fn(async () => undefined);
     const share = vi.fn(() => Promise.reject(new Error(failure)));

@@ -6,12 +6,12 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 
-/** Group orders at the ordering platform. */
+/** The ordering platform's API for group orders. */
 @Injectable({ providedIn: 'root' })
 export class GroupOrdersService extends ApiClient {
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
-  /** The deadline is in the restaurant's time, as the platform writes it. */
+  /** `deadline` is in the restaurant's time zone and the platform's format. */
   async createGroupOrder(
     { id }: Restaurant,
     deadline: string,
@@ -35,14 +35,14 @@ export class GroupOrdersService extends ApiClient {
     );
   }
 
-  /** Nobody waits long for a lock: an order can be paid without it. */
+  /** Uses a short timeout, because the host can pay without a lock. */
   async updateGroupOrder(
     id: string,
     changes: { islocked: boolean },
     options?: { keepalive: boolean },
   ): Promise<GroupOrder> {
     const url = this.platform`/olo/grouporders/${id}`;
-    const request = { body: changes, patience: SHORT_TIMEOUT, ...options };
+    const request = { body: changes, timeoutSeconds: SHORT_TIMEOUT, ...options };
     return requireBody(await this.direct<GroupOrder>('put', url, request), 'id');
   }
 }

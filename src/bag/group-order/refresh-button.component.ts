@@ -7,7 +7,7 @@ import { ToastService } from '../../shared/toasts/toast.service';
 
 const restMs = 10_000;
 
-/** Shows the host what the others have added; then it rests for a while. */
+/** Loads what participants have added. Disabled for a while after each use. */
 @Component({
   selector: 'app-refresh-button',
   template: `

@@ -6,7 +6,7 @@ import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { GroupOrdering } from '../group-ordering.service';
 
-/** Makes the bag one for many, where restaurant and brand offer that. */
+/** Starts a group order, if the restaurant and the brand support it. */
 @Component({
   selector: 'app-start-group-order',
   template: `

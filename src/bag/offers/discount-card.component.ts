@@ -5,7 +5,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** How such cards lie side by side: a third one shows that there are more. */
+/** Carousel settings: part of a third card shows that there are more. */
 export const discountCards: CarouselOptions = {
   slidesToShow: 2.15,
   gap: 8,
@@ -13,7 +13,7 @@ export const discountCards: CarouselOptions = {
   responsive: [{ breakpoint: 1024, settings: { arrows: true } }],
 };
 
-/** Something that makes the order cheaper, to be put onto the bag and taken off again. */
+/** A discount that the guest can apply to the bag and remove again. */
 @Component({
   selector: 'app-discount-card',
   templateUrl: './discount-card.component.html',
@@ -26,11 +26,10 @@ export class DiscountCardComponent {
   readonly name = input.required<string>();
   readonly picture = input<string | null>();
   readonly expires = input<string | null>();
-  /** Nobody can use it any more. */
   readonly hasEnded = input(false);
-  /** How often it is on the bag. */
+  /** How many times it is applied. */
   readonly count = input(0);
-  /** It can be there more than once. */
+  /** It can be applied more than once. */
   readonly countable = input(false);
   readonly disabled = input(false);
 

@@ -15,7 +15,7 @@ import type { Offer } from '../offer';
 import { OffersService } from '../offers.service';
 import { DiscountCardComponent, discountCards } from './discount-card.component';
 
-/** The guest's own offers, one tap away from the bag. */
+/** Lists the user's offers, which apply with one tap. */
 @Component({
   selector: 'app-offer-cards',
   templateUrl: './offer-cards.component.html',
@@ -41,7 +41,7 @@ export class OfferCardsComponent {
 
   private readonly code = computed(() => this.basket()?.coupon?.couponcode);
   readonly isOfferApplied = computed(() => this.offers().some((offer) => this.isApplied(offer)));
-  /** A typed promo code goes before them. */
+  /** Also disabled while a typed promo code is applied. */
   protected readonly disabled = computed(
     () => this.busy() || (!!this.code() && !this.isOfferApplied()),
   );

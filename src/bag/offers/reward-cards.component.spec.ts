@@ -9,7 +9,7 @@ import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays'
 import { openScreen } from '../../shared/testing/open-screen';
 import { CustomBagComponent } from '../bag/custom-bag.component';
 
-describe('the rewards of a loyalty programme', () => {
+describe('loyalty rewards', () => {
   const flows = setUpLocalPlatform();
   let alertFailure: FakeOverlays['alertFailure'];
   const rewards = () => flows.state.basket?.appliedrewards?.map(({ label }) => label);
@@ -28,7 +28,7 @@ describe('the rewards of a loyalty programme', () => {
     return openScreen(CustomBagComponent);
   };
 
-  it('go onto the bag one at a time, and leave no room for a code', async () => {
+  it('replace each other and exclude promo codes', async () => {
     const bag = await openBag();
     await bag.press('Apply $3 off');
     await vi.waitFor(() => expect(rewards()).toEqual(['$3 off']));
@@ -44,7 +44,7 @@ describe('the rewards of a loyalty programme', () => {
     await vi.waitFor(() => expect(rewards()).toEqual([]));
   });
 
-  it('add up where the brand lets them', async () => {
+  it('can be combined if the brand allows it', async () => {
     const bag = await openBag({ canStackRewards: true });
     await bag.press('Apply $3 off');
     await bag.press('Apply $1 off');
@@ -57,7 +57,7 @@ describe('the rewards of a loyalty programme', () => {
     await vi.waitFor(() => expect(rewards()).toEqual(['$3 off', '$1 off', '$1 off']));
   });
 
-  it('come off again when they break a rule', async () => {
+  it('are removed again if they break a rule', async () => {
     const bag = await openBag();
     flows.refuse('POST /olo/baskets/*/validate', 400, { message: 'One reward needs a coffee.' });
 

@@ -20,7 +20,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { BagChanges } from '../bag-changes';
 import { DiscountCardComponent, discountCards } from './discount-card.component';
 
-/** What the guest has earned in the loyalty programme, for this order. */
+/** Lists loyalty rewards for this order. */
 @Component({
   selector: 'app-reward-cards',
   templateUrl: './reward-cards.component.html',
@@ -84,9 +84,9 @@ export class RewardCardsComponent {
     }
   }
 
-  /** One takes the place of the other, unless the brand lets them stand together. */
+  /** Replaces the applied reward, unless the brand allows several. */
   private async change(reward: LoyaltyReward, quantity: number): Promise<void> {
-    await this.changes.settled();
+    await this.changes.waitUntilDone();
     if (!quantity) {
       await this.discountActions.removeReward(reward);
       return;
@@ -110,14 +110,14 @@ export class RewardCardsComponent {
     });
   }
 
-  /** It would keep the whole order from being placed. */
+  /** Removes a reward that breaks a rule, because the platform would reject the order with it. */
   private async takeBack(reward: LoyaltyReward): Promise<void> {
     if (!this.countOf(reward)) return;
     await this.discountActions.removeReward(reward).catch(() => undefined);
   }
 }
 
-/** Rewards have conditions that the platform knows, and tells in its own words. */
+/** Whether a reward's conditions aren't met. Only the text of the platform's error shows this. */
 function breaksRule(failure: unknown): boolean {
   return /reward|one product|unable/i.test(readFailure(failure).message);
 }

@@ -40,11 +40,11 @@ export class CustomPromosRewardsComponent {
   private readonly changes = inject(BagChanges);
   private readonly basket = inject(StoreHandle).appState.basket;
 
-  /** The code on the bag is that of a personal offer. */
+  /** The applied code belongs to a personal offer. */
   readonly isOfferApplied = input(false);
 
   protected readonly applied = computed(() => this.basket()?.coupon?.couponcode);
-  /** A reward on the bag leaves no room for a code, unless the brand combines them. */
+  /** A reward excludes promo codes, unless the brand combines them. */
   protected readonly takesCode = computed(
     () => this.environment.canCombineCouponsWithRewards || !this.basket()?.appliedrewards?.length,
   );
@@ -53,8 +53,8 @@ export class CustomPromosRewardsComponent {
 
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
   private readonly runs = new InFlightCalls();
-  /** The code that the platform has turned down last. */
-  private refused?: string;
+  /** The last code that the platform rejected. */
+  private rejectedCode?: string;
 
   protected async applyPromoCode(event: Event): Promise<void> {
     event.preventDefault();
@@ -62,16 +62,16 @@ export class CustomPromosRewardsComponent {
     if (code) return this.apply(code);
     const opensWindow = this.environment.alertCouponError;
     const missing = opensWindow ? 'Error.enter_coupon_code' : 'Error.please_enter_coupon_code';
-    this.refuse(code, translate(missing));
+    this.showCodeError(code, translate(missing));
   }
 
   /**
-   * Who goes on to checkout takes along what was typed. Answers false when the guest has to read
-   * first why not; a refusal that was read already holds nobody up.
+   * Applies a typed code before checkout. Returns false if it was rejected and the guest should
+   * read why. The second time, the same code doesn't stop them.
    */
   async applyTyped(): Promise<boolean> {
     const code = this.typed();
-    if (!code || code === this.refused) return true;
+    if (!code || code === this.rejectedCode) return true;
     await this.apply(code);
     return !!this.applied();
   }
@@ -83,12 +83,12 @@ export class CustomPromosRewardsComponent {
   private apply(code: string): Promise<void> {
     this.promoError.set(undefined);
     const apply = async () => {
-      await this.changes.settled();
+      await this.changes.waitUntilDone();
       try {
         await this.discountActions.applyCoupon(code);
       } catch (failure) {
-        if (isRejection(failure)) this.refused = code;
-        this.refuse(code, readFailure(failure).message);
+        if (isRejection(failure)) this.rejectedCode = code;
+        this.showCodeError(code, readFailure(failure).message);
         return;
       }
       this.eventStateActions.discountAdded({
@@ -101,7 +101,7 @@ export class CustomPromosRewardsComponent {
     return this.runs.share([code], () => this.whileBusy(apply));
   }
 
-  /** The code stays in sight until the platform has taken it off. */
+  /** Shows the code until the platform has removed it. */
   protected async removeCoupon(): Promise<void> {
     if (this.busy()) return;
     const [code, amount] = [this.applied(), this.basket()?.coupondiscount];
@@ -122,16 +122,16 @@ export class CustomPromosRewardsComponent {
     });
   }
 
-  private refuse(code: string, message: string): void {
+  private showCodeError(code: string, message: string): void {
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.DiscountError,
       details: { error_message: message, discount_code: code, discount_name: code },
     });
     if (this.environment.alertCouponError) {
-      void this.overlays.ask({ title: 'Error.title', description: escapeHtml(message) });
+      void this.overlays.confirm({ title: 'Error.title', description: escapeHtml(message) });
     } else {
       this.promoError.set(message);
-      // The reason stands below the field, where a phone may show the button of the page.
+      // On a phone, the page's button may cover the message below the field.
       scrollToMiddle(this.field()?.nativeElement);
     }
   }

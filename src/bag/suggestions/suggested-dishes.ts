@@ -19,7 +19,6 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { menuPage } from '../../shared/shell/menu-page';
 import { Participant } from '../participant.service';
 
-/** Adds the suggestions that a guest taps in the bag. */
 @Injectable({ providedIn: 'root' })
 export class SuggestedDishes {
   private readonly router = inject(Router);
@@ -38,9 +37,9 @@ export class SuggestedDishes {
     return this.adding()?.id === id;
   }
 
-  /** Adds one to the bag, or opens the page of a dish that has options. */
+  /** Adds a suggestion to the bag, or opens its page if it has options. */
   async add(product: CategoryProduct, restaurant: Restaurant): Promise<void> {
-    // A quick second tap can come before the busy screen shows.
+    // Ignore a double tap, which can come before the busy screen shows.
     if (this.adding()) return;
     this.adding.set(product);
     const added = this.addOrOpen(product, restaurant).finally(() => this.adding.set(undefined));

@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import type { CategoryProduct } from '../../core/menu/category-product';
-import { productPicture } from '../../core/menu/menu-image';
+import { productImageUrl } from '../../core/menu/menu-image';
 import { ProductClickedEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import type { CarouselOptions } from '../../shared/carousel/carousel-options';
@@ -24,7 +24,7 @@ import { UpsellService } from './upsell.service';
 
 const list = ProductClickedEvent.RECOMMENDED;
 
-/** What others like to have with it, each one tap away. */
+/** Suggests products that go with the bag. */
 @Component({
   selector: 'app-suggestions',
   templateUrl: './suggestions.component.html',
@@ -46,7 +46,7 @@ export class SuggestionsComponent {
     responsive: [{ breakpoint: 1024, settings: { arrows: true } }],
   };
 
-  /** Other food in the bag brings other suggestions. Without any, the bag is whole as well. */
+  /** Reloads when the products change. Errors are ignored: suggestions are optional. */
   protected readonly upsell = resource({
     params: () => {
       const { id, products } = this.basket();
@@ -54,7 +54,7 @@ export class SuggestionsComponent {
     },
     loader: () => this.upsellService.fetchUpsellItems(this.basket()),
   });
-  /** The last ones stay until the next are there: what lies below keeps its place. */
+  /** Keeps the old suggestions during a reload, so the content below doesn't move. */
   private readonly ids = linkedSignal<number[] | undefined, number[]>({
     source: () => (this.upsell.hasValue() ? this.upsell.value() : undefined),
     computation: (ids, last) => ids ?? last?.value ?? [],
@@ -70,7 +70,7 @@ export class SuggestionsComponent {
   });
 
   constructor() {
-    // The basket changes often, and an impression counts what is new to the guest.
+    // Only report an impression for new suggestions, not for each basket change.
     const idsOf = (products: CategoryProduct[]) => products.map(({ id }) => id).join();
     const offered = computed(() => this.products(), {
       equal: (before, after) => idsOf(before) === idsOf(after),
@@ -83,7 +83,7 @@ export class SuggestionsComponent {
   }
 
   protected imageOf({ categorymobileimagefilename, imagefilename }: CategoryProduct): string {
-    return productPicture(categorymobileimagefilename || imagefilename, this.menu()?.imagepath);
+    return productImageUrl(categorymobileimagefilename || imagefilename, this.menu()?.imagepath);
   }
 
   protected add(product: CategoryProduct, position: number): void {

@@ -21,13 +21,12 @@ import { TipService } from '../tip.service';
 
 const messageStays = 3000;
 
-/** No restaurant takes a higher tip, in dollars. */
+/** The highest tip, in dollars. */
 const highest = 999.99;
 
-/** The place behind the presets. */
+/** The index of the custom amount, after all presets. */
 const other = -1;
 
-/** Lets the guest choose a tip: a preset, none, or any other amount. */
 @Component({
   selector: 'app-custom-tip',
   templateUrl: './custom-tip.component.html',
@@ -45,16 +44,16 @@ export class CustomTipComponent {
   protected readonly other = other;
   protected readonly readsCents = inject(ENVIRONMENT).autoFormatCurrencyInput;
   protected readonly presets = this.tipService.presets;
-  /** An earlier tap may be answered while the guest types. */
+  /** Stays selected while the guest types, even if the response to an earlier tap arrives. */
   private readonly entersOther = signal(false);
-  /** What the bag has; a tap shows at once, and goes back when the platform refuses it. */
+  /** The selected preset. A tap shows at once, and is reverted if the platform rejects it. */
   protected readonly selected = linkedSignal(() =>
     this.entersOther() ? other : (this.tipService.chosen() ?? other),
   );
   protected readonly otherTip = computed(
     () => this.tipService.typed() ?? (this.basket()?.tip ?? 0).toFixed(2),
   );
-  /** Not every device lets the selection stand. */
+  /** Some devices clear the selection. The first typed character replaces the old amount anyway. */
   private isUntouched = false;
   protected readonly canApply = computed(() => Number(this.otherTip()) > 0 && !this.busy());
   private readonly busy = signal(false);
@@ -62,7 +61,7 @@ export class CustomTipComponent {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.tipService.typed.set(undefined));
-    // Good news goes by itself, a refusal stays until the next try.
+    // Hide a success message after a while. Keep an error until the next try.
     effect((onCleanup) => {
       if (this.outcome() !== 'applied') return;
       const timer = setTimeout(() => this.outcome.set(undefined), messageStays);
@@ -75,7 +74,7 @@ export class CustomTipComponent {
     this.selected.set(index);
     this.outcome.set(undefined);
     if (index === other) {
-      // Phones open their keyboard only while the tap is being heard.
+      // Phones only open the keyboard during the tap event.
       this.changes.detectChanges();
       this.field()?.nativeElement.focus();
       return;
@@ -87,10 +86,10 @@ export class CustomTipComponent {
     }
   }
 
-  /** What is typed first takes the place of what stands there. */
+  /** Selects the amount, so typing replaces it. */
   protected begin(field: HTMLInputElement): void {
     this.isUntouched = true;
-    // The tap that has led here places the cursor first.
+    // Wait, because the tap places the cursor afterwards.
     setTimeout(() => field.select());
   }
 
@@ -122,7 +121,7 @@ export class CustomTipComponent {
   }
 }
 
-/** Digits are read as cents, so that nobody has to look for the point. */
+/** Reads digits as cents, so guests don't need to type a decimal point. */
 function inCents(text: string): string {
   return (Number(text.replace(/\D/g, '')) / 100).toFixed(2);
 }

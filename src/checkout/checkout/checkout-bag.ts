@@ -15,7 +15,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { OrderSubmission } from '../order-submission.service';
 
-/** The bag that is being paid. What somebody else changes in it, the guest reads before paying. */
+/** The bag at checkout. Tells the guest about changes from other tabs before they pay. */
 @Injectable()
 export class CheckoutBag {
   private readonly store = inject(StoreHandle);
@@ -27,16 +27,16 @@ export class CheckoutBag {
   private readonly submission = inject(OrderSubmission);
 
   readonly basket = this.store.appState.basket;
-  /** What has been ordered stays in sight until the next page is there. */
+  /** Keeps showing the ordered bag until the confirmation opens. */
   readonly shown = linkedSignal<Basket | undefined, Basket | undefined>({
     source: () => this.submission.basket() ?? this.basket(),
     computation: (basket, shown) => (basket && !basket.isEmpty() ? basket : shown?.value),
   });
-  /** It can expire while the guest is here, or go with the user who signs out. */
+  /** True if the bag expired, or was removed when the user signed out. */
   readonly isGone = computed(
     () => !this.basket() && !isOrderOf(this.shown(), this.store.appState.lastSessionOrder()),
   );
-  /** The last dish can sell out while the guest is here, and the host of friends can log out. */
+  /** False once the last product has sold out, or the host of a group order has signed out. */
   readonly isPayable = computed(() => {
     const isEmptied = this.basket()?.isEmpty() && this.basket()?.id === this.shown()?.id;
     return !isEmptied && !this.groupOrdering.isParticipant();
@@ -47,8 +47,8 @@ export class CheckoutBag {
     effectOnTop(() => {
       const place = this.basket()?.restaurant?.name;
       const isMoved = place && known && place !== known;
-      // Who has tapped already reads it with all that has changed.
-      if (isMoved && !this.submission.busy()) void this.tellPlace(place);
+      // During submission, the guest is told about this together with all other changes.
+      if (isMoved && !this.submission.busy()) void this.announceMove(place);
       known = place ?? known;
     });
     whileOnTop(() => () => {
@@ -57,18 +57,18 @@ export class CheckoutBag {
     });
   }
 
-  /** Another tab has taken the bag there; the sum can be the same. */
-  private async tellPlace(name: string): Promise<void> {
-    await this.overlays.ask({
+  /** Says that another tab moved the bag, which the guest may miss if the total is the same. */
+  private async announceMove(name: string): Promise<void> {
+    await this.overlays.confirm({
       title: 'Common.Labels.heads_up',
       description: escapeHtml(translate('Menu.bag_is_elsewhere', { name })),
     });
   }
 
-  /** Lets the platform say whether it can be ordered as it is. */
-  async check(): Promise<void> {
+  /** Asks the platform whether the bag can be ordered. Locks a group order first. */
+  async validateBag(): Promise<void> {
     if (this.groupOrdering.isHost()) {
-      // The host sees and pays what is in the bag now that nobody else can change it.
+      // Load what friends added before the lock: the host pays for it.
       await this.groupOrdering.setLocked(true);
       await this.basketActions.getBasket(true);
     }
@@ -76,17 +76,17 @@ export class CheckoutBag {
     if (basket && !basketWasValidated) await this.basketActions.validateBasket();
   }
 
-  /** Whether there is something to pay, and still what the guest has read. */
-  async isStill(read: Basket): Promise<boolean> {
+  /** Returns whether the bag has items and still matches `read`. Otherwise tells the guest. */
+  async checkUnchanged(read: Basket): Promise<boolean> {
     try {
       if (this.isChangedElsewhere()) {
-        await this.busyScreen.showDuring(() => this.checkoutActions.renewBasket());
+        await this.busyScreen.showDuring(() => this.checkoutActions.refreshBasket());
       }
       const basket = this.basket();
       if (!basket || basket.isEmpty()) return false;
-      // The guest reads already where it is now.
+      // `announceMove()` has told the guest already.
       if (basket.restaurant?.name !== read.restaurant?.name) return false;
-      this.submission.expectUnchanged(read);
+      this.submission.requireUnchangedBag(read);
       return true;
     } catch (failure) {
       await this.overlays.alertFailure(failure);
@@ -94,7 +94,7 @@ export class CheckoutBag {
     }
   }
 
-  /** A tab in a window beside this one hears of what is done there only once it is touched. */
+  /** Compares with the saved bag: a visible tab doesn't sync until the guest returns to it. */
   private isChangedElsewhere(): boolean {
     const [basket, saved] = [this.basket(), savedBasket()];
     if (!basket || !saved) return false;

@@ -11,29 +11,29 @@ import { PaymentMethods } from '../payment/payment-methods';
 import { CheckoutBag } from './checkout-bag';
 import { CheckoutGuest } from './checkout-guest';
 
-/** Gets all that a guest pays for and with, each time that they come to the page or another one does. */
+/** Loads bag, contact and payment methods when the page opens and when the user changes. */
 @Injectable()
 export class CheckoutEntry {
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
-  private readonly windows = inject(SharedComponentService);
+  private readonly sharedComponentService = inject(SharedComponentService);
   private readonly submission = inject(OrderSubmission);
   private readonly currentBasket = inject(CurrentBasket);
   private readonly bag = inject(CheckoutBag);
   private readonly guest = inject(CheckoutGuest);
   private readonly paymentMethods = inject(PaymentMethods);
 
-  /** Whether who has pressed meanwhile can go on. */
-  private entered = Promise.resolve(true);
-  /** Nobody has asked for a time on the way here. */
+  /** Resolves to whether a guest who tapped "Place Order" during loading can continue. */
+  private loaded = Promise.resolve(true);
+  /** Some brands ask for the order time at checkout, once. */
   private asksForTime = inject(ENVIRONMENT).timeSelectionAtCheckout;
 
   private readonly isOnTop = whileOnTop(() => {
-    const returns = fromEvent(window, 'online').subscribe(() => void this.catchUp());
+    const returns = fromEvent(window, 'online').subscribe(() => void this.resumeWhenOnline());
     returns.add(
       fromEvent<PageTransitionEvent>(window, 'pageshow').subscribe(({ persisted }) => {
-        // Friends were let in again when the host left the site.
-        if (persisted) this.entered = this.enter(() => this.bag.check());
+        // The browser restored the page. Leaving it had unlocked the group order.
+        if (persisted) this.loaded = this.startLoading(() => this.bag.validateBag());
       }),
     );
     return () => returns.unsubscribe();
@@ -41,12 +41,12 @@ export class CheckoutEntry {
 
   constructor() {
     const userId = computed(() => this.guest.user()?.userguid);
-    // Whoever signs in or out here has other cards and another name.
+    // Another user has other cards and another name.
     effect(() => {
       userId();
       if (!this.isOnTop()) return;
       untracked(() => {
-        this.entered = this.enter(() => this.load());
+        this.loaded = this.startLoading(() => this.loadCheckout());
       });
     });
     effectOnTop(() => {
@@ -56,15 +56,15 @@ export class CheckoutEntry {
     });
   }
 
-  private async enter(load: () => Promise<unknown>): Promise<boolean> {
-    if (await this.submission.resume()) return false;
+  private async startLoading(load: () => Promise<unknown>): Promise<boolean> {
+    if (await this.submission.tryRecoverOrder()) return false;
     try {
       await load();
       return true;
     } catch (failure) {
-      // Who has pressed already reads this first, and presses again.
-      this.entered = Promise.resolve(true);
-      // Who has left can do nothing about it.
+      // Let the next tap continue: the guest reads this error first.
+      this.loaded = Promise.resolve(true);
+      // A guest who left the page can't fix it.
       if (this.isOnTop()) await this.overlays.alertFailure(failure);
       return false;
     } finally {
@@ -72,26 +72,30 @@ export class CheckoutEntry {
     }
   }
 
-  private async load(): Promise<void> {
+  private async loadCheckout(): Promise<void> {
     if (!this.bag.basket()) return;
-    await Promise.all([this.guest.fill(), this.paymentMethods.load(), this.bag.check()]);
+    await Promise.all([
+      this.guest.prefillForms(),
+      this.paymentMethods.load(),
+      this.bag.validateBag(),
+    ]);
   }
 
   private askForTime(): void {
     if (!this.asksForTime || !this.bag.basket()?.inASAPMode()) return;
     this.asksForTime = false;
-    void this.windows.showTimeModeSelection({ hideHandOffSelection: true });
+    void this.sharedComponentService.showTimeModeSelection({ hideHandOffSelection: true });
   }
 
-  /** Goes on with what the lost connection has cut off: an order that was sent, or the ways to pay. */
-  private async catchUp(): Promise<void> {
-    if (await this.submission.resume()) return;
+  /** After a lost connection, looks for a submitted order or reloads the payment methods. */
+  private async resumeWhenOnline(): Promise<void> {
+    if (await this.submission.tryRecoverOrder()) return;
     if (this.paymentMethods.progress() === 'failed') await this.paymentMethods.load();
   }
 
   /** Waits for everything that is loading. Returns whether a guest who has tapped can go on. */
-  async isDone(): Promise<boolean> {
-    const isEntered = await this.entered;
+  async waitUntilLoaded(): Promise<boolean> {
+    const isEntered = await this.loaded;
     // Signing in can replace the bag. If that fails, the steps after this one say so.
     await this.currentBasket.waitForChanges().catch(() => undefined);
     if (this.paymentMethods.progress() !== 'ready') await this.paymentMethods.load();

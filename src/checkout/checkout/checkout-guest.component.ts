@@ -10,7 +10,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { CheckoutGuest } from './checkout-guest';
 import { DeliveryInstructionsComponent } from './delivery-instructions.component';
 
-/** Asks whom the order is for, and how to find them: at a car or behind a door. */
+/** Shows contact details, vehicle and delivery instructions. */
 @Component({
   selector: 'app-checkout-guest',
   templateUrl: './checkout-guest.component.html',

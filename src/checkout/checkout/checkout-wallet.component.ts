@@ -77,27 +77,27 @@ export class CheckoutWalletComponent {
   protected readonly paymentMethods = inject(PaymentMethods);
   protected readonly submission = inject(OrderSubmission);
 
-  /** What pays, and the bag that the guest has agreed to pay for. */
+  /** The wallet's payment, and the bag that the guest agreed to pay for. */
   readonly agreed = output<{ payment: Payment; read: Basket }>();
 
   protected readonly pay = ({ basket, wallet, card }: WalletPayment): void => {
-    if (!this.isStillPaying(basket)) return this.turnDown(basket);
+    if (!this.isStillPaying(basket)) return this.explainIgnoredPayment(basket);
     if (!this.guest.check()) return;
     const scheme = this.paymentMethods.wallets().find((scheme) => walletOf(scheme) === wallet);
-    const agreed = { ...this.guest.payer(), ...card, billingschemeid: scheme?.id };
+    const agreed = { ...this.guest.paymentContact(), ...card, billingschemeid: scheme?.id };
     const payment = this.providerCheckout.walletPayment(basket, wallet, agreed);
     this.agreed.emit({ payment, read: basket });
   };
 
-  /** A link from outside can have led the guest away while the sheet was open, or to another bag. */
+  /** A link can open another page or bag while the wallet's sheet is open. */
   private isStillPaying({ id }: Basket): boolean {
     const isOnTop = this.pages.top()?.contains(this.element);
     return !!isOnTop && id === this.bag.basket()?.id && !this.submission.busy();
   }
 
-  private turnDown(basket: Basket): void {
+  private explainIgnoredPayment(basket: Basket): void {
     const { lastSessionOrder, unansweredPayment } = this.store.getValue().appState;
-    // An earlier payment has made the order, which the guest sees by now.
+    // An earlier payment succeeded, and the guest sees its confirmation.
     if (isOrderOf(basket, lastSessionOrder)) return;
     const isUnanswered = unansweredPayment?.basketId === basket.id;
     const news = isUnanswered ? 'Order.Checkout.not_known' : 'Order.Checkout.not_sent';

@@ -41,8 +41,8 @@ describe('checkout', () => {
   beforeEach(() => {
     [questions, opened] = [[], []];
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    const { ask, alertFailure, show } = setUpOverlays();
-    ask.mockImplementation(async (question) => questions.push(question) > 0);
+    const { confirm, alertFailure, show } = setUpOverlays();
+    confirm.mockImplementation(async (question) => questions.push(question) > 0);
     alertFailure.mockImplementation(async (failure) => expect.fail(JSON.stringify(failure)));
     show.mockImplementation(async (_modal, inputs: { formData?: object } = {}) => {
       opened.push(inputs);
@@ -69,7 +69,7 @@ describe('checkout', () => {
     return checkout;
   }
 
-  it('leads a guest to what is missing, and takes an error away once it is mended', async () => {
+  it('with missing fields, focuses the first one; fixing a field removes its error', async () => {
     await fillBag(bacon);
     const checkout = await openScreen(CustomCheckoutComponent);
     await checkout.fill('First Name', 'Eva');
@@ -86,7 +86,7 @@ describe('checkout', () => {
     expect(requests).not.toContain(submission);
   });
 
-  it('knows after a reload what a guest has told, and at the next bag nothing of it', async () => {
+  it("after a reload, restores the guest's contact details, but not for the next bag", async () => {
     const phone = (checkout: Screen) => checkout.find<HTMLLabelElement>('Phone')?.control;
     await fillBag(bacon);
     const checkout = await openScreen(CustomCheckoutComponent);
@@ -102,7 +102,7 @@ describe('checkout', () => {
     expect(phone(await openScreen(CustomCheckoutComponent))).toMatchObject({ value: '' });
   });
 
-  it('makes one order of two taps, and leads to its confirmation with an empty bag', async () => {
+  it('two taps place one order and open the confirmation with an empty bag', async () => {
     const checkout = await openWithCard();
     expect(checkout.text()).toContain('Dana Reyes');
 
@@ -124,14 +124,14 @@ describe('checkout', () => {
     expect(questions).toEqual([]);
   });
 
-  it('leaves the bag alone of friends whom the guest has joined while the order was on its way', async () => {
+  it('joining a group order during submission keeps its bag', async () => {
     const checkout = await openWithCard();
     const shared = await TestBed.inject(OloOrderingService).createBasket(7001);
     const groupOrder = { id: 'go-1', basket: shared } as unknown as GroupOrder;
     flows.delay(submission, 500);
 
     checkout.find('Place Order')!.click();
-    await vi.waitFor(() => expect(TestBed.inject(PendingPayment).isNoted).toBe(true));
+    await vi.waitFor(() => expect(TestBed.inject(PendingPayment).isPending).toBe(true));
     await checkout.leave();
     await TestBed.inject(GroupOrdering).join(groupOrder, shared);
 
@@ -139,7 +139,7 @@ describe('checkout', () => {
     expect(await TestBed.inject(CurrentBasket).waitForChanges()).toMatchObject({ id: shared.id });
   });
 
-  it('leaves no food in a bag that was made anew while the guest tapped', async () => {
+  it('if the bag is replaced during the tap, the new bag is empty after the order', async () => {
     const checkout = await openWithCard();
     flows.delay('POST /olo/baskets/create', 300);
     void flows.actions.initializeBasket();
@@ -150,7 +150,7 @@ describe('checkout', () => {
     expect(await TestBed.inject(CurrentBasket).waitForChanges()).toMatchObject({ products: [] });
   });
 
-  it('places the order of a quick guest, who presses before the cards are there', async () => {
+  it('a tap before the cards have loaded places the order', async () => {
     await signInDana();
     await fillBag(bacon);
     TestBed.inject(TipService);
@@ -175,7 +175,7 @@ describe('checkout', () => {
           { productid: bacon, quantity: 1 },
         ]),
     },
-  ])('lets a quick guest read $news before the order is placed', async ({ happen }) => {
+  ])('a tap during loading shows news $news before placing the order', async ({ happen }) => {
     const { localAppState } = TestBed.inject(StoreHandle);
     let close!: () => void;
     const news = new Promise<void>((resolve) => (close = resolve));
@@ -197,7 +197,7 @@ describe('checkout', () => {
     expect(questions).toEqual([]);
   });
 
-  it('shows the cards although the profile is refreshed while they load', async () => {
+  it('refreshing the profile while the cards load still shows them', async () => {
     await signInDana();
     await fillBag(bacon);
     flows.delay('GET /olo/baskets/*/billingschemes', 500);
@@ -209,7 +209,7 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(checkout.text()).toContain('ending in'));
   });
 
-  it('keeps to the settings of a brand', async () => {
+  it("follows the brand's settings", async () => {
     const offers = ['Log in', 'Sign me up for an account'];
     const own = {
       guestOnly: true,
@@ -234,7 +234,7 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(opened).toEqual([{ hideHandOffSelection: true }]));
   });
 
-  it('counts the delivery instructions that come with the address', async () => {
+  it('delivery instructions that load with the address update the counter', async () => {
     const form = TestBed.runInInjectionContext(dispatchForm);
     const instructions = await openScreen(DeliveryInstructionsComponent, { form });
     expect(instructions.text()).toContain('125 characters remaining');
@@ -244,7 +244,7 @@ describe('checkout', () => {
     expect(instructions.text()).toContain('115 characters remaining');
   });
 
-  it('says at their field why the delivery instructions could not be saved', async () => {
+  it('if the delivery instructions are rejected, shows why at their field', async () => {
     await signInDana();
     await fillBag(bacon);
     await flows.actions.setDispatchAddress(
@@ -265,13 +265,13 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
-  it('shows whom the order is for now, when the guest has edited it', async () => {
+  it('editing the contact details shows the new ones', async () => {
     const checkout = await openWithCard();
     await checkout.press('Edit');
     await vi.waitFor(() => expect(checkout.text()).toContain('(217) 555-0199'));
   });
 
-  it('keeps no name and no card of who logs out, also where they come late', async () => {
+  it('signing out clears contact and card, even if a response arrives later', async () => {
     const checkout = await openWithCard();
     await checkout.fill('Zip', '60991');
     flows.delay('GET /olo/users/contactdetails', 300);
@@ -285,7 +285,7 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(checkout.find('Zip')).toMatchObject({ value: '' }));
   });
 
-  it('says why an order is refused until another way pays, and takes it then', async () => {
+  it('a rejection is shown until the guest chooses another payment method, which works', async () => {
     const checkout = await openWithCard();
     flows.refuse(submission, 400, { message: 'Your card was declined.' });
 
@@ -300,11 +300,11 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
-  it('takes no second tap for a new payment before the guest has read why the first was refused', async () => {
+  it('a second tap sends nothing until the guest has closed the rejection', async () => {
     const checkout = await openWithCard();
     let close!: (answer: boolean) => void;
     const read = new Promise<boolean>((resolve) => (close = resolve));
-    const ask = vi.spyOn(TestBed.inject(OverlayService), 'ask').mockReturnValue(read);
+    const ask = vi.spyOn(TestBed.inject(OverlayService), 'confirm').mockReturnValue(read);
     flows.refuse(submission, 400, { message: 'Your card was declined.' });
 
     await checkout.press('Place Order');
@@ -320,7 +320,7 @@ describe('checkout', () => {
     expect(ask).toHaveBeenCalledOnce();
   });
 
-  it('names a dish that has sold out while the guest was paying, once', async () => {
+  it('if a product sells out during payment, names it once', async () => {
     const checkout = await openWithCard(frenchToast);
     flows.sellOut(1701);
 
@@ -333,7 +333,7 @@ describe('checkout', () => {
     expect(questions).toHaveLength(1);
   });
 
-  it('asks for another time once the chosen one is too close', async () => {
+  it('if the chosen time is too soon, asks for another one', async () => {
     const checkout = await openWithCard();
     await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(15, 'minute'));
     flows.setTime(breakfast + 10 * 60_000);
@@ -344,7 +344,7 @@ describe('checkout', () => {
     expect(questions).toMatchObject([{ description: expect.stringContaining('a later time') }]);
   });
 
-  it('says what is left on a gift card that was spent elsewhere, and lets another way pay', async () => {
+  it('if a gift card was spent elsewhere, shows its balance and accepts another payment method', async () => {
     const checkout = await openWithCard();
     await checkout.press('Gift Card (ending in 4411)');
     const message = 'There is not enough money on the gift card.';
@@ -359,7 +359,7 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
-  it('no longer offers a saved card that was deleted on another device', async () => {
+  it('after a rejection, removes a saved card that was deleted on another device', async () => {
     const checkout = await openWithCard();
     const { authentication } = flows.state;
     await flows.actions.getUserBillingAccounts();
@@ -394,7 +394,7 @@ describe('checkout', () => {
         prepaidtransactionid: 't-1',
       },
     },
-  ])('lets $way take the money by itself, and places the order then', async (by) => {
+  ])('after $way has taken the money, places the order', async (by) => {
     const ask = vi.fn().mockRejectedValueOnce({ type: 'cancel' });
     ask.mockImplementation(async (_basket, _line, pay) => pay(...by.answer));
     const applePay = TestBed.inject(ApplePayService);
@@ -439,7 +439,7 @@ describe('checkout', () => {
       trouble: 'the restaurant does not answer',
       happen: async () => flows.refuse('POST /olo/baskets/*/validate', 500),
     },
-  ])('lets no prepaid provider take money while $trouble', async ({ happen }) => {
+  ])('if $trouble, no prepaid provider takes money', async ({ happen }) => {
     const alert = vi.spyOn(TestBed.inject(OverlayService), 'alertFailure').mockResolvedValue();
     const pay = vi.fn(async () => undefined);
     offerPrepaid(pay);
@@ -453,7 +453,7 @@ describe('checkout', () => {
     expect(pay).not.toHaveBeenCalled();
   });
 
-  it('says what another tab has changed, and takes it then', async () => {
+  it('if another tab changed the bag, says what changed; the next tap places the order', async () => {
     const checkout = await openWithCard();
     await TestBed.inject(OloOrderingService).addToBasket(flows.state.basket!, [
       { productid: bacon, quantity: 1 },
@@ -467,7 +467,7 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
-  it('counts what was there to read as the finger came down', async () => {
+  it('a change between pointer down and click is shown before the order is placed', async () => {
     const news = vi.spyOn(TestBed.inject(OverlayService), 'alertFailure').mockResolvedValue();
     const checkout = await openWithCard();
     checkout.find('Place Order')!.dispatchEvent(new Event('pointerdown'));
@@ -480,7 +480,7 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
-  it('waits for the ways to pay, also when they are asked for a second time', async () => {
+  it('a tap during a retry waits for the payment methods', async () => {
     await signInDana();
     await fillBag(bacon);
     flows.refuse('GET /olo/baskets/*/billingschemes', 503);
@@ -495,9 +495,9 @@ describe('checkout', () => {
     expect(questions).toEqual([]);
   });
 
-  it('places nothing while it looks for an order of which nobody has heard, and says so', async () => {
+  it('while looking for an order whose response was lost, disables the button', async () => {
     await fillBag(bacon);
-    TestBed.inject(PendingPayment).note();
+    TestBed.inject(PendingPayment).save();
     flows.delay('GET /olo/baskets/*', 500);
     const checkout = new Screen(TestBed.createComponent(CustomCheckoutComponent));
     void checkout.comeBack();
@@ -506,7 +506,7 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(checkout.find('Place Order')).toMatchObject({ disabled: false }));
   });
 
-  it('forgets what was read at a press that ended elsewhere', async () => {
+  it('a press that ends on another element is forgotten', async () => {
     const checkout = await openWithCard();
     checkout.find('Place Order')!.dispatchEvent(new Event('pointerdown'));
     await checkout.press('Change Order Time');
@@ -517,7 +517,7 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
-  it('knows that a card was entered in the fields of its maker', async () => {
+  it("focusing a provider's card field counts as input", async () => {
     await fillBag(bacon);
     const checkout = await openScreen(CustomCheckoutComponent);
     const { componentInstance: page } = checkout.fixture;
@@ -535,7 +535,7 @@ describe('checkout', () => {
     expect(page.isFilledIn).toBe(true);
   });
 
-  it('charges no card that was not to pay as the guest tapped', async () => {
+  it('if the payment method changed during loading, asks before charging it', async () => {
     const checkout = await openWithCard();
     await checkout.press('Gift Card (ending in 4411)');
     await checkout.leave();
@@ -553,7 +553,7 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
-  it('says where another tab has taken the bag', async () => {
+  it('if another tab moves the bag, names the new restaurant', async () => {
     await openWithCard();
     const foundryRow = new Restaurant({ id: 7002 });
     await TestBed.inject(OloOrderingService).transfer(flows.state.basket!, foundryRow);
@@ -578,17 +578,17 @@ describe('checkout', () => {
     },
     {
       who: 'whose bag has expired meanwhile',
-      happen: () => TestBed.inject(BasketActions).expire(),
+      happen: () => TestBed.inject(BasketActions).clearExpiredBasket(),
       to: '/',
     },
-  ])('keeps no guest $who at an empty till', async ({ happen, to = '/order/my-bag' }) => {
+  ])('leaves checkout for a guest $who', async ({ happen, to = '/order/my-bag' }) => {
     await TestBed.inject(Router).navigateByUrl('/order/checkout');
     await openWithCard();
     await happen();
     await vi.waitFor(() => expect(address()).toBe(to));
   });
 
-  it('keeps friends from the bag again once the browser has brought the page back as it was', async () => {
+  it('when the browser restores the page, locks the group order again', async () => {
     await signInDana();
     await fillBag(bacon);
     const friends = TestBed.inject(GroupOrdering);
@@ -601,7 +601,7 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(lock).toHaveBeenCalledWith(true));
   });
 
-  /** The guest never hears of it. */
+  /** Places the order, but its response is lost. */
   async function payUnheard() {
     const basket = flows.state.basket!;
     const payment = new PaymentData({
@@ -612,10 +612,10 @@ describe('checkout', () => {
       billingaccounts: [{ billingmethod: 'cash', amount: basket.total }],
     });
     await TestBed.inject(OloOrderingService).multiplePayments(basket, payment);
-    TestBed.inject(PendingPayment).note();
+    TestBed.inject(PendingPayment).save();
   }
 
-  it('tells the analytics once of an order that was paid while the page was loaded again', async () => {
+  it('an order that was paid during a reload is reported to analytics once', async () => {
     await fillBag(bacon);
     await payUnheard();
     const purchases: unknown[] = [];
@@ -630,7 +630,7 @@ describe('checkout', () => {
     expect(purchases).toEqual([['Bacon']]);
   });
 
-  it('goes on with the next connection, and finds the order that was sent with the last one', async () => {
+  it('when the connection is back, reloads payment methods and finds the submitted order', async () => {
     await fillBag(bacon);
     flows.refuse('GET /olo/baskets/*/billingschemes', 503);
     const checkout = await openScreen(CustomCheckoutComponent);
@@ -643,7 +643,7 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
-  it('says that the order is placed where the page that thanks for it got lost', async () => {
+  it("if the confirmation can't load, says that the order is placed", async () => {
     const checkout = await openWithCard();
     const loadChildren = vi.fn(async () => [{ path: '', children: [] }]);
     loadChildren.mockRejectedValueOnce(new TypeError('Failed to fetch'));
@@ -655,7 +655,7 @@ describe('checkout', () => {
     expect(questions).toMatchObject([{ title: 'Order.thanks_for_ordering' }]);
   });
 
-  it('thanks guests of a kiosk for good where that page is gone with the last release', async () => {
+  it("if a kiosk can't load the confirmation, thanks the guest and ends the visit", async () => {
     Object.assign(TestBed.inject(ENVIRONMENT), { isKiosk: true });
     const end = vi.spyOn(TestBed.inject(KioskVisit), 'end').mockResolvedValue();
     const checkout = await openWithCard();
@@ -668,7 +668,7 @@ describe('checkout', () => {
     expect(questions).toMatchObject([{ title: 'Order.thanks_for_ordering' }]);
   });
 
-  it('reports no order as failed because of what follows it', async () => {
+  it('errors after the order are not shown as a failed order', async () => {
     const checkout = await openWithCard();
     for (const call of ['GET /profiles', 'POST /olo/baskets/create', 'GET /olo/users/*']) {
       flows.refuse(call, 500);

@@ -23,7 +23,6 @@ import { CheckoutGuestComponent } from './checkout-guest.component';
 import { CheckoutWalletComponent } from './checkout-wallet.component';
 import { Agreement, OrderSteps } from './order-steps';
 
-/** Who gets the order, how it is paid, and what it costs: then it is placed. */
 @Component({
   selector: 'app-custom-checkout',
   templateUrl: './custom-checkout.component.html',
@@ -46,8 +45,8 @@ import { Agreement, OrderSteps } from './order-steps';
   providers: [CheckoutBag, CheckoutEntry, CheckoutGuest, OrderSteps, PaymentMethods],
   host: {
     '(input)': 'hasInput = true',
-    // Whatever it hits, it ends the press: what was read as that began counts no longer.
-    '(click)': 'read = undefined',
+    // A click ends the press, on any element, so the captured agreement no longer counts.
+    '(click)': 'agreement = undefined',
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -62,27 +61,27 @@ export class CustomCheckoutComponent {
 
   protected readonly lines = computed(() => dishesIn(this.bag.shown()));
   protected hasInput = false;
-  /** What the guest has read as the finger comes down; before it lifts, an answer can change it. */
-  protected read?: Agreement;
+  /** Captured on pointer down, because a response can change the page before the click. */
+  protected agreement?: Agreement;
 
   constructor() {
     describePage();
   }
 
-  /** Whether something would be lost with the page. */
+  /** Whether leaving the page would lose the guest's input. */
   get isFilledIn(): boolean {
-    const isBegun = this.hasInput || this.guest.contactForm.dirty || this.paymentMethods.isBegun();
+    const isBegun = this.hasInput || this.guest.contactForm.dirty || this.paymentMethods.hasInput();
     return isBegun && this.bag.isPayable();
   }
 
-  protected look(): void {
+  protected captureAgreement(): void {
     const bag = this.bag.shown();
-    this.read = bag && { bag, shares: this.paymentMethods.shares() };
+    this.agreement = bag && { bag, shares: this.paymentMethods.shares() };
   }
 
   protected async submit(): Promise<void> {
-    // Keys and screen readers press without a finger.
-    if (!this.read) this.look();
-    if (this.read) await this.steps.placeOrder(this.read);
+    // Keyboards and screen readers send no pointer event.
+    if (!this.agreement) this.captureAgreement();
+    if (this.agreement) await this.steps.placeOrder(this.agreement);
   }
 }

@@ -7,12 +7,12 @@ import { FieldErrorsComponent } from '../../shared/forms/field-errors.component'
 import { ProfanityFilter } from '../../shared/forms/profanity-filter';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-const most = 125;
+const maxLength = 125;
 
-/** The form for the delivery instructions; call it where services can be injected. */
+/** Creates the form. Call it in an injection context. */
 export function dispatchForm() {
   const validators = [
-    Validators.maxLength(most),
+    Validators.maxLength(maxLength),
     Validators.pattern(/^[^<>＜＞«»]*$/),
     inject(ProfanityFilter).profanityValidator(),
   ];
@@ -21,7 +21,6 @@ export function dispatchForm() {
   });
 }
 
-/** What whoever brings the food has to know to find the door. */
 @Component({
   selector: 'app-delivery-instructions',
   template: `
@@ -30,14 +29,14 @@ export function dispatchForm() {
     <label for="specialInstructions">
       {{ 'Common.Labels.delivery_instructions' | translate }}
     </label>
-    @if (refusal(); as refusal) {
-      <div class="input-helper--error" role="alert">{{ refusal }}</div>
+    @if (saveError(); as error) {
+      <div class="input-helper--error" role="alert">{{ error }}</div>
     }
     <div class="textarea-wrapper">
       <textarea
         id="specialInstructions"
         aria-describedby="specialInstructions-errors specialInstructions-left"
-        [maxLength]="most"
+        [maxLength]="maxLength"
         [formControl]="field"
         [class.textarea-error]="isWrong"
         [attr.aria-invalid]="isWrong"
@@ -54,7 +53,7 @@ export function dispatchForm() {
         }"
       />
       <p id="specialInstructions-left" class="p3">
-        {{ 'Common.Labels.Product.characters_left' | translate: { count: left() ?? most } }}
+        {{ 'Common.Labels.Product.characters_left' | translate: { count: left() ?? maxLength } }}
       </p>
     </div>
   `,
@@ -92,15 +91,15 @@ export function dispatchForm() {
 })
 export class DeliveryInstructionsComponent {
   readonly form = input.required<ReturnType<typeof dispatchForm>>();
-  /** Why they could not be saved. */
-  readonly refusal = input<string>();
+  /** Why the instructions couldn't be saved. */
+  readonly saveError = input<string>();
 
-  protected readonly most = most;
-  /** They can come with the address, after the page. */
+  protected readonly maxLength = maxLength;
+  /** Also updates when the address loads with saved instructions. */
   protected readonly left = toSignal(
     toObservable(this.form).pipe(
       switchMap(({ valueChanges, value }) => valueChanges.pipe(startWith(value))),
-      map(({ specialInstructions = '' }) => most - specialInstructions.length),
+      map(({ specialInstructions = '' }) => maxLength - specialInstructions.length),
     ),
   );
   protected readonly profane = translate('Error.profane', {

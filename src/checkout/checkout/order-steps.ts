@@ -11,7 +11,7 @@ import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { OrderSubmission, Payment } from '../order-submission.service';
 import type { PaymentMethod } from '../payment/offered-methods';
-import { ProviderCheckout, wasCancelled } from '../payment/provider-checkout/provider-checkout';
+import { ProviderCheckout, isCancellation } from '../payment/provider-checkout/provider-checkout';
 import { PaymentMethods } from '../payment/payment-methods';
 import { CheckoutBag } from './checkout-bag';
 import { CheckoutEntry } from './checkout-entry';
@@ -25,16 +25,16 @@ export interface Agreement {
 }
 
 /**
- * Takes the guest from "Place Order" to the confirmation. If a step stops the order, the guest has been
- * told why or is taken to what needs fixing.
+ * Takes the guest from "Place Order" to the confirmation. If a step stops the order, the guest has
+ * been told why or is taken to what needs fixing.
  */
 @Injectable()
 export class OrderSteps {
-  /** The page that provides it. */
+  /** The checkout page, which provides this service. */
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly overlays = inject(OverlayService);
   private readonly busyScreen = inject(BusyScreen);
-  private readonly windows = inject(SharedComponentService);
+  private readonly sharedComponentService = inject(SharedComponentService);
   private readonly basketActions = inject(BasketActions);
   private readonly checkoutActions = inject(CheckoutActions);
   private readonly submission = inject(OrderSubmission);
@@ -43,11 +43,13 @@ export class OrderSteps {
   private readonly bag = inject(CheckoutBag);
   private readonly guest = inject(CheckoutGuest);
   private readonly paymentMethods = inject(PaymentMethods);
-  private readonly runs = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
 
-  /** Why an order was rejected, if no field says it. Disappears when the bag or the payment changes. */
-  readonly refusal = linkedSignal({
-    source: () => [this.paymentMethods.chosen(), this.bag.basket()],
+  /**
+   * Why an order was rejected, if no field says it. Disappears when the bag or the payment changes.
+   */
+  readonly rejectionReason = linkedSignal({
+    source: () => [this.paymentMethods.chosenIds(), this.bag.basket()],
     computation: (): string | undefined => undefined,
   });
 
@@ -55,94 +57,100 @@ export class OrderSteps {
     if (!(await this.waitUntilLoaded())) return;
     if (!(await this.checkAgreement(read))) return;
     if (!this.checkFields()) return;
-    const line = this.paymentMethods.providerCheckout();
-    if (line) await this.payAhead(line, read.bag);
+    const method = this.paymentMethods.providerMethod();
+    if (method) await this.payWithProvider(method, read.bag);
     else await this.submitOrder(read.bag, () => this.collectPayment());
   }
 
-  /** Waits for the bag and the payment methods, because a quick guest taps before they are there. */
+  /**
+   * Waits for the bag and the payment methods, because a quick guest taps before they are there.
+   */
   private waitUntilLoaded(): Promise<boolean> {
-    return this.busyScreen.showDuring(() => this.entry.isDone());
+    return this.busyScreen.showDuring(() => this.entry.waitUntilLoaded());
   }
 
   /** Checks that the bag, and who pays how much, is still what the guest has read. */
   private async checkAgreement({ bag, shares }: Agreement): Promise<boolean> {
-    if (!(await this.bag.isStill(bag))) return false;
+    if (!(await this.bag.checkUnchanged(bag))) return false;
     if (!shares || shares === this.paymentMethods.shares()) return true;
-    await this.overlays.ask({
+    await this.overlays.confirm({
       title: 'Common.Labels.heads_up',
       description: translate('Order.Checkout.shares_changed'),
     });
     return false;
   }
 
-  /** Checks that no field is empty or wrong. Otherwise they say so, and the first one gets the focus. */
+  /** Returns whether all fields are valid. Otherwise shows the errors and focuses the first one. */
   private checkFields(): boolean {
     const missing = this.paymentMethods.check();
     if (!this.guest.check()) return false;
-    leadTo(missing);
+    scrollAndFocus(missing);
     return !missing;
   }
 
   /** Gets what pays for the order, such as a saved card or the token of a new one. */
   private async collectPayment(): Promise<Payment | undefined> {
-    const payment = await this.paymentMethods.prepare(this.guest.payer());
+    const payment = await this.paymentMethods.preparePayment(this.guest.paymentContact());
     if (!('missing' in payment)) return payment;
-    leadTo(payment.missing);
+    scrollAndFocus(payment.missing);
     return undefined;
   }
 
   /** Lets a provider collect the payment in its own modal, before there is an order. */
-  private payAhead(line: PaymentMethod, read: Basket): Promise<void> {
-    return this.runs.share([], async () => {
+  private payWithProvider(method: PaymentMethod, read: Basket): Promise<void> {
+    return this.inFlightCalls.share([], async () => {
       try {
-        if (line.kind === PaymentType.Prepaid) await this.expectAccepted(read);
-        const submit = (payment: Payment) => this.submitPaid(payment, read);
-        await this.providerCheckout.pay(read, line, this.guest.payer(), submit);
+        if (method.kind === PaymentType.Prepaid) await this.runFinalChecks(read);
+        const submit = (payment: Payment) => this.submitWithPayment(payment, read);
+        await this.providerCheckout.pay(read, method, this.guest.paymentContact(), submit);
       } catch (failure) {
-        this.paymentMethods.takeOff(line.id);
-        if (!wasCancelled(failure)) await this.overlays.alertFailure(failure);
+        this.paymentMethods.deselect(method.id);
+        if (!isCancellation(failure)) await this.overlays.alertFailure(failure);
       }
     });
   }
 
-  /** Fails if the platform would reject the order: a prepaid provider is about to take the money. */
-  private async expectAccepted(read: Basket): Promise<void> {
+  /** Fails if the platform would reject the order, before a prepaid provider takes the money. */
+  private async runFinalChecks(read: Basket): Promise<void> {
     await this.busyScreen.showDuring(() => this.basketActions.validateBasket());
-    this.submission.expectUnchanged(read);
+    this.submission.requireUnchangedBag(read);
   }
 
-  /** For a payment of the whole sum, to which the guest has agreed in a modal that showed `read`. */
-  submitPaid(payment: Payment, read: Basket): Promise<void> {
+  /**
+   * Submits the order with a payment from a wallet or provider. It covers the total that the guest
+   * confirmed in a modal. `read` is the bag shown there.
+   */
+  submitWithPayment(payment: Payment, read: Basket): Promise<void> {
     return this.submitOrder(read, async () => {
-      // The payment names no sum, and another tab may have changed it.
-      await this.checkoutActions.renewBasket();
+      // The payment includes no amount, so check that another tab hasn't changed the total.
+      await this.checkoutActions.refreshBasket();
       return payment;
     });
   }
 
   private async submitOrder(read: Basket, pay: () => Promise<Payment | undefined>): Promise<void> {
-    this.refusal.set(undefined);
-    const rejection = await this.submission.place(read, async () => {
-      await this.guest.save();
+    this.rejectionReason.set(undefined);
+    const rejection = await this.submission.submit(read, async () => {
+      await this.guest.saveDetails();
       return pay();
     });
     if (!rejection) return;
-    if (rejection.reason) this.showRefusal(rejection.reason);
+    if (rejection.reason) this.showRejection(rejection.reason);
     const basket = this.bag.basket();
-    if (basket?.getOpening() || basket?.isWantedTooSoon()) await this.windows.changeOrderTime();
+    if (basket?.getOpening() || basket?.isWantedTooSoon())
+      await this.sharedComponentService.changeOrderTime();
   }
 
-  private showRefusal(reason: string): void {
+  private showRejection(reason: string): void {
     // If this fails, the saved cards stay as they are.
-    this.paymentMethods.renewSaved().catch(() => undefined);
-    const field = this.guest.refusedField() ?? this.paymentMethods.showRefusal(reason);
-    if (!field) this.refusal.set(reason);
-    leadTo(field ?? this.page.querySelector<HTMLElement>('.payment'));
+    this.paymentMethods.refreshSavedMethods().catch(() => undefined);
+    const field = this.guest.rejectedField() ?? this.paymentMethods.showRejection(reason);
+    if (!field) this.rejectionReason.set(reason);
+    scrollAndFocus(field ?? this.page.querySelector<HTMLElement>('.payment'));
   }
 }
 
-function leadTo(element: HTMLElement | null | undefined): void {
+function scrollAndFocus(element: HTMLElement | null | undefined): void {
   scrollToMiddle(element);
   element?.focus({ preventScroll: true });
 }

@@ -7,7 +7,7 @@ const logger = new LoggerService('HimService');
 
 const loadHub = () => import('./hardware-hub');
 
-/** The hardware of a kiosk, behind a hub that runs on the same machine. */
+/** Uses the kiosk's printer through a hub that runs on the same machine. */
 @Injectable({ providedIn: 'root' })
 export class HimService {
   private readonly environment = inject(ENVIRONMENT);
@@ -15,16 +15,16 @@ export class HimService {
   private readonly hasHub = this.environment.isKiosk && this.environment.supportsHIM;
 
   constructor() {
-    // Once the guest has paid, a new release of the app may have replaced the code.
+    // Load it early: a new release could remove the code before the guest has paid.
     if (this.hasHub) void loadHub().catch(() => undefined);
   }
 
-  /** Prints a receipt. Nobody waits for it: an order stands without one. */
+  /** Prints a receipt in the background. If that fails, the order is still valid. */
   executePrint(html: string): void {
     if (!this.hasHub) return;
     const printed = loadHub()
       .then(({ printHtml }) => printHtml(html))
       .catch((failure) => logger.error('The receipt was not printed: ', failure));
-    this.kioskVisit.waitFor(printed);
+    this.kioskVisit.delayEndUntil(printed);
   }
 }

@@ -1,4 +1,4 @@
 import jQuery from 'jquery';
 
-/** Plug-ins look for it at the window, so this file is imported before them. */
+/** Plug-ins expect jQuery on `window`, so import this file before them. */
 Object.assign(window, { jQuery });

@@ -2,7 +2,7 @@ import { BasketProduct } from '../../core/basket/basket-product';
 import { aBasket } from '../../core/testing/records';
 import { receiptOf } from './receipt';
 
-it('lists what a kiosk has sold, with names as plain text', () => {
+it('the receipt lists the order and escapes product names', () => {
   const products = [
     new BasketProduct({ name: 'Mac <b>& Cheese', totalcost: 9.5 }),
     new BasketProduct({ name: 'Juice', totalcost: 3 }),

@@ -2,7 +2,7 @@ import type { Basket } from '../../core/basket/basket';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
 
-/** What a kiosk prints of an order. */
+/** Returns the HTML of a kiosk's receipt. */
 export function receiptOf({ products, subtotal, salestax, tip, total }: Basket): string {
   const sum = (key: string, amount: number) => `<h4>${translate(key, { amount })} </h4>`;
   return [

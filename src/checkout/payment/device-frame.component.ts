@@ -4,7 +4,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { kountSession } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 
-/** Tells those who guard the bank against fraud on which device the guest pays. */
+/** Identifies the guest's device to the fraud protection service. */
 @Component({
   selector: 'app-device-frame',
   template: `<iframe hidden title="Fraud protection" [src]="page"></iframe>`,

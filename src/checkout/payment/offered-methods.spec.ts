@@ -3,8 +3,8 @@ import { libraryEnvironment } from '../../core/config/environment';
 import { BillingScheme } from '../../core/payment/billing-scheme';
 import type { DataOf } from '../../core/record/base-model';
 import { aRestaurant } from '../../core/testing/records';
-import { savedCard } from '../saved-card';
-import { chosenAtFirst, offeredMethods } from './offered-methods';
+import { describeSavedCard } from '../saved-card';
+import { chooseDefaults, offeredMethods } from './offered-methods';
 
 const card = new BillingScheme({ id: 1, name: 'Credit Card', type: 'creditcard' });
 const till = new BillingScheme({ id: 2, name: 'Pay In Store', type: 'payinstore' });
@@ -34,11 +34,11 @@ const unread = gift('unread', 0, false);
 const environment = { ...libraryEnvironment, production: true };
 const phone = { hasApplePay: false, hasPrepaid: false, isOwn: true };
 
-describe('the ways to pay that are offered', () => {
+describe('the offered payment methods', () => {
   const ids = (schemes: BillingScheme[], basket = aBasket(), device = phone) =>
     offeredMethods(schemes, basket, environment, device).map(({ id }) => id);
 
-  it('are what is saved, a new card and the till; gift cards and wallets have other doors', () => {
+  it('include saved ones, a new card and payment in store, but no new gift cards or wallets', () => {
     const empty = { ...gift('empty', 0), cardtype: 'Gift Card' };
     const saved = withAccounts(giftCards, unread, gift('large', 20), empty, gift('small', 5));
 
@@ -61,12 +61,12 @@ describe('the ways to pay that are offered', () => {
       offered: true,
     },
     { where: 'at a kiosk', device: { ...phone, isOwn: false }, offered: false },
-  ])('the till takes payments $where: $offered', ({ basket, device, offered }) => {
+  ])('payment in store is offered $where: $offered', ({ basket, device, offered }) => {
     expect(ids([till], aBasket(basket), device)).toEqual(offered ? ['b1-2'] : []);
   });
 });
 
-describe('what is saved', () => {
+describe('a saved card', () => {
   it.each([
     { type: 'creditcard', kind: 'creditcard', name: 'Credit (ending in 1234)' },
     { type: 'DebitCard', kind: 'creditcard', name: 'Debit (ending in 1234)' },
@@ -74,13 +74,16 @@ describe('what is saved', () => {
     { type: '', kind: 'creditcard', name: 'Visa (ending in 1234)' },
     { type: 'giftcard', kind: 'giftcard', name: 'Gift Card (ending in 1234)' },
     { type: 'Mornvale Gift Cards', kind: 'giftcard', name: 'Gift Card (ending in 1234)' },
-  ])('as $type is $name', ({ type: accounttype, suffix = ' 551234', ...known }) => {
-    const account = { accounttype, cardtype: 'Visa', cardsuffix: suffix };
-    expect(savedCard(account, ['giftcard'])).toMatchObject(known);
-  });
+  ])(
+    'of type "$type" is shown as "$name"',
+    ({ type: accounttype, suffix = ' 551234', ...known }) => {
+      const account = { accounttype, cardtype: 'Visa', cardsuffix: suffix };
+      expect(describeSavedCard(account, ['giftcard'])).toMatchObject(known);
+    },
+  );
 });
 
-describe('what is chosen at first', () => {
+describe('the default choice', () => {
   it.each([
     { who: 'a guest', isGuest: true, schemes: [card, till], chosen: ['b1-1'] },
     { who: 'a user with nothing saved', schemes: [card, till], chosen: [] },
@@ -115,10 +118,10 @@ describe('what is chosen at first', () => {
       ],
       chosen: ['usual', 'gift'],
     },
-  ])('$who', ({ schemes, isGuest = false, takesSaved = true, chosen }) => {
+  ])('for $who', ({ schemes, isGuest = false, takesSaved = true, chosen }) => {
     const lines = offeredMethods(schemes, aBasket(), environment, phone);
 
-    const first = chosenAtFirst(lines, { isGuest, takesSaved, canSplit: true });
+    const first = chooseDefaults(lines, { isGuest, takesSaved, canSplit: true });
     expect(first.filter((line) => line.chosen).map(({ id }) => id)).toEqual(chosen);
   });
 });

@@ -5,32 +5,31 @@ import { DigitalWallet, walletOf } from '../../core/payment/digital-wallet';
 import { PaymentType } from '../../core/payment/payment-type';
 import { translate } from '../../core/texts/translate';
 import { hasExpired } from '../expiry';
-import { knownBalance, savedCard } from '../saved-card';
+import { knownBalance, describeSavedCard } from '../saved-card';
 import { paymentKinds } from './payment-kinds';
 import { choose, PaymentSource } from './payment-rules';
 
-/** A way to pay that the guest can choose: a saved card, a new one, a gift card, or at the till. */
+/** A saved card, a new card, a gift card, payment in store or by a provider. */
 export interface PaymentMethod extends PaymentSource {
   id: string;
   /** "Credit (ending in 1234)" */
   name: string;
   icon: string;
   scheme: BillingScheme;
-  /** What the guest has saved. */
+  /** Set for saved cards. */
   account?: BillingSchemeAccount;
 }
 
-/** More than any gift card holds: those that can't be read come last. */
+/** Sorts gift cards with unknown balance last. */
 const most = Number.MAX_VALUE;
 
-/** What the guest pays on. */
 interface Device {
   hasApplePay: boolean;
   hasPrepaid: boolean;
   isOwn: boolean;
 }
 
-/** The lines of each scheme: what is saved first, then a new way to pay. */
+/** Returns the payment methods of each scheme: saved ones first, then a new one. */
 export function offeredMethods(
   schemes: BillingScheme[],
   basket: Basket,
@@ -39,14 +38,14 @@ export function offeredMethods(
 ): PaymentMethod[] {
   return schemes.flatMap((scheme) => {
     const saved = scheme.accounts
-      .map((account) => savedLine(scheme, account, environment.giftCardTypes))
+      .map((account) => savedMethod(scheme, account, environment.giftCardTypes))
       .filter(({ id, kind, account, balance }) =>
         kind === PaymentType.GiftCard ? id && balance !== 0 : id && account.cardtype,
       )
       .sort((one, other) => (one.balance ?? most) - (other.balance ?? most));
     if (!isOffered(scheme, basket, environment, device)) return saved;
     const { name, icon } = paymentKinds[scheme.type];
-    // What was typed for one bag must not wait for the next guest.
+    // The basket's id clears the form for the next basket, which may be another guest's.
     const id = `${basket.id}-${scheme.id}`;
     return [
       ...saved,
@@ -56,24 +55,24 @@ export function offeredMethods(
 }
 
 /**
- * Users begin with what they have marked as usual, guests with the first way to pay. `takesSaved`: so
- * do users who have marked nothing, if it is one that they have saved.
+ * Preselects the default methods of a user, or the first method of a guest. With `takesSaved`,
+ * users without defaults get the first method if it is a saved one.
  */
-export function chosenAtFirst(
-  lines: PaymentMethod[],
+export function chooseDefaults(
+  methods: PaymentMethod[],
   { isGuest, canSplit, takesSaved }: { isGuest: boolean; canSplit: boolean; takesSaved: boolean },
 ): PaymentMethod[] {
   const isUnread = ({ kind, balance }: PaymentMethod) =>
     kind === PaymentType.GiftCard && balance === undefined;
-  const good = lines.filter((line) => !line.isExpired && !isUnread(line));
+  const good = methods.filter((method) => !method.isExpired && !isUnread(method));
   const [first] = good;
   const usual = good.filter(({ isDefault }) => isDefault);
   const takesFirst = isGuest || (takesSaved && first?.account);
   const begin = first && !usual.length && takesFirst ? [first] : usual;
-  return begin.reduceRight((all, { id }) => choose(all, id, canSplit), lines);
+  return begin.reduceRight((all, { id }) => choose(all, id, canSplit), methods);
 }
 
-/** Gift cards are added by their number, and wallets have buttons of their own. */
+/** Leaves out new gift cards and wallets, which have their own buttons. */
 function isOffered(
   scheme: BillingScheme,
   basket: Basket,
@@ -84,7 +83,7 @@ function isOffered(
     case PaymentType.CreditCard:
       return environment.requirePCI;
     case PaymentType.PayInStore:
-      return environment.production && isOwn && !isTooMuchForTill(basket);
+      return environment.production && isOwn && !exceedsInStoreLimit(basket);
     case PaymentType.External:
       return hasApplePay && walletOf(scheme) === DigitalWallet.ApplePay;
     case PaymentType.Prepaid:
@@ -94,13 +93,17 @@ function isOffered(
   }
 }
 
-function isTooMuchForTill(basket: Basket): boolean {
+function exceedsInStoreLimit(basket: Basket): boolean {
   const most = basket.restaurant?.maximumpayinstoreorder;
   return basket.isPickup() && !!most && basket.subtotal > most;
 }
 
-function savedLine(scheme: BillingScheme, account: BillingSchemeAccount, giftCardTypes: string[]) {
-  const card = savedCard(account, giftCardTypes);
+function savedMethod(
+  scheme: BillingScheme,
+  account: BillingSchemeAccount,
+  giftCardTypes: string[],
+) {
+  const card = describeSavedCard(account, giftCardTypes);
   return {
     id: account.accountid,
     ...card,

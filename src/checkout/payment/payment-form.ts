@@ -4,34 +4,34 @@ import type { PaymentBillingAccount, PaymentData } from '../../core/payment/paym
 import type { DataOf } from '../../core/record/base-model';
 import { showErrors } from '../../shared/forms/show-errors';
 
-/** What an entered way to pay gives to the submission. It is secret: hand it on, and keep none of it. */
-export interface TakenPayment {
+/** Payment data from a form. Contains card data: pass it on, never store or log it. */
+export interface CollectedPayment {
   account: DataOf<PaymentBillingAccount>;
-  /** Sends the record in a way of its own; without it the ordering client does. */
+  /** Submits the payment if it doesn't use the standard request. */
   submit?: (payment: PaymentData) => Promise<Order>;
-  /** For analytics, when a new card pays: whose fields have taken it. */
+  /** For analytics: the provider of the card fields, if a new card pays. */
   cardEntry?: CardEntry;
 }
 
 export type CardEntry = 'OloPay' | 'Payment-OLO' | 'Payment-PCI';
 
-/** The place that the guest has to mend first, with a word about the fault beside it. */
-export interface Unready {
+/** The first element with missing or wrong input. The page shows the error next to it. */
+export interface MissingInput {
   missing: HTMLElement;
 }
 
 /** A form on the page in which the guest enters a way to pay. */
 export interface PaymentForm {
-  /** Shows what is missing, and answers the first place of it. */
+  /** Shows all errors and returns the first element that has one. */
   check(): HTMLElement | undefined;
   /** Whether the guest has entered something. */
-  isBegun?(): boolean;
-  take?(): Promise<TakenPayment | Unready>;
-  /** Shows a refusal that speaks of one of its fields, and answers the field. */
-  showRefusal?(message: string): HTMLElement | undefined;
+  hasInput?(): boolean;
+  collectPayment?(): Promise<CollectedPayment | MissingInput>;
+  /** Shows a rejection message at the field that it is about, and returns that field. */
+  showRejection?(message: string): HTMLElement | undefined;
 }
 
-/** Checks every field again: what was refused may be right together with what has changed since. */
+/** Revalidates all fields: a rejected value may be right now that another field has changed. */
 export function checkAgain(form: FormGroup): void {
   showErrors(form);
   for (const control of Object.values(form.controls)) control.updateValueAndValidity();

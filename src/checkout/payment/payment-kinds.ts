@@ -1,45 +1,44 @@
 import type { PaymentType } from '../../core/payment/payment-type';
 
 interface PaymentKind {
-  /** The key of its text. */
+  /** A translation key. */
   name: string;
   icon: string;
-  /** How the platform calls it among the payments of an order. */
+  /** The platform's name for it in an order's payments. */
   billingmethod: string;
-  /** Takes the money by itself, before there is an order: see `OwnCheckout`. */
-  hasOwnCheckout: boolean;
+  /** Takes the money before there is an order: see `ProviderCheckout`. */
+  hasProviderCheckout: boolean;
 }
 
-/** Each kind of way to pay, as guests and the platform know it. */
 export const paymentKinds: Record<PaymentType, PaymentKind> = {
   creditcard: {
     name: 'Common.Labels.Payment.add_credit_debit_card',
     icon: '16-credit-card',
     billingmethod: 'creditcard',
-    hasOwnCheckout: false,
+    hasProviderCheckout: false,
   },
   giftcard: {
     name: 'Common.Labels.Payment.gift_card',
     icon: '32-giftcard',
     billingmethod: 'storedvalue',
-    hasOwnCheckout: false,
+    hasProviderCheckout: false,
   },
   payinstore: {
     name: 'Common.Labels.pay_in_store',
     icon: '24-tip',
     billingmethod: 'cash',
-    hasOwnCheckout: false,
+    hasProviderCheckout: false,
   },
   external: {
     name: 'Apple Pay',
     icon: 'apple',
     billingmethod: 'digitalwallet',
-    hasOwnCheckout: true,
+    hasProviderCheckout: true,
   },
   prepaid: {
     name: 'Common.Labels.Payment.prepaid',
     icon: '32-payment',
     billingmethod: 'prepaid',
-    hasOwnCheckout: true,
+    hasProviderCheckout: true,
   },
 };

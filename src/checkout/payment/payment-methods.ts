@@ -14,13 +14,13 @@ import { StoreHandle } from '../../core/state/root-state';
 import { LOGGED_OUT } from '../../shared/account/logged-out';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import type { Payment } from '../order-submission.service';
-import { knownBalance, savedCard } from '../saved-card';
-import { chosenAtFirst, offeredMethods, PaymentMethod } from './offered-methods';
+import { knownBalance, describeSavedCard } from '../saved-card';
+import { chooseDefaults, offeredMethods, PaymentMethod } from './offered-methods';
 import { ApplePayService } from './provider-checkout/apple-pay.service';
 import { PrepaidProvider } from './provider-checkout/prepaid-provider';
-import type { PaymentForm, TakenPayment, Unready } from './payment-form';
+import type { PaymentForm, CollectedPayment, MissingInput } from './payment-form';
 import { paymentKinds } from './payment-kinds';
-import { choose, Share, shareBill, takeOff } from './payment-rules';
+import { choose, Share, shareBill, deselect } from './payment-rules';
 
 /** Why a gift card can't be added: the key of a text, for the field that it is about. */
 export interface GiftCardFault {
@@ -29,9 +29,9 @@ export interface GiftCardFault {
 }
 
 /**
- * The ways to pay for the bag, and who pays what. The checkout page provides it, calls `load()` when
- * it is entered or somebody signs in, and shows `<app-payment-methods>`. `OrderSubmission` sends what
- * `prepare()` answers, after a `check()` without faults.
+ * Payment methods for the bag, and how much each pays. The checkout page provides this service,
+ * calls `load()` when it opens or the user changes, and shows `<app-payment-methods>`. After a
+ * `check()` without errors, `OrderSubmission` submits what `preparePayment()` returns.
  */
 @Injectable()
 export class PaymentMethods {
@@ -44,11 +44,11 @@ export class PaymentMethods {
   private readonly basket = this.store.appState.basket;
   private readonly user = this.store.appState.authentication;
 
-  private readonly runs = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
 
   private readonly schemes = signal<BillingScheme[]>([]);
   private readonly choices = signal<PaymentMethod[]>([]);
-  /** Numbers and pins of the gift cards that were added here, by the ids of their lines. */
+  /** Numbers and PINs of gift cards added on this page, by payment method id. */
   private readonly giftCards = new Map<string, { number: string; pin: string }>();
   readonly bill = computed(() => {
     const basket = this.basket();
@@ -58,28 +58,27 @@ export class PaymentMethods {
   });
 
   readonly progress = signal<'loading' | 'ready' | 'failed'>('loading');
-  /** In the order of display, each with what it pays. */
-  readonly lines = computed<(PaymentMethod & Share)[]>(() => {
+  /** In display order, each with the amount it pays. */
+  readonly methods = computed<(PaymentMethod & Share)[]>(() => {
     const shares = shareBill(this.choices(), this.bill());
-    return this.choices().map((line, index) => ({ ...line, ...shares[index]! }));
+    return this.choices().map((method, index) => ({ ...method, ...shares[index]! }));
   });
-  /** The ids of what the guest wants to pay with. */
-  readonly chosen = computed(() =>
+  readonly chosenIds = computed(() =>
     this.choices()
       .flatMap(({ id, chosen }) => (chosen ? id : []))
       .join(),
   );
-  /** Takes the money by itself, before there is an order. */
-  readonly providerCheckout = computed(() =>
-    this.lines().find(({ kind, pays }) => pays && paymentKinds[kind].hasOwnCheckout),
+  /** The chosen method, if its provider takes the money before there is an order. */
+  readonly providerMethod = computed(() =>
+    this.methods().find(({ kind, pays }) => pays && paymentKinds[kind].hasProviderCheckout),
   );
-  /** What nothing that is chosen pays for. */
+  /** The part of the total that the chosen methods don't cover. */
   readonly amountLeft = computed(() =>
-    toUSD(this.lines().reduce((left, { amount }) => left - amount, this.bill().total)),
+    toUSD(this.methods().reduce((left, { amount }) => left - amount, this.bill().total)),
   );
-  /** Who pays how much, as the guest reads it; equal texts say the same. */
+  /** Which method pays how much. Compare two of these texts to detect changes. */
   readonly shares = computed(() =>
-    this.lines()
+    this.methods()
       .flatMap(({ pays, name, amount }) => (pays ? `${name}: ${amount}` : []))
       .join(),
   );
@@ -87,11 +86,11 @@ export class PaymentMethods {
   readonly giftCardScheme = computed(() =>
     this.schemes().find(({ type }) => type === PaymentType.GiftCard),
   );
-  /** The forms on the page, by the lines to which they belong. */
+  /** The forms on the page, by payment method id. */
   readonly forms = new Map<string, PaymentForm>();
 
   constructor() {
-    // The forms go with their lines: nobody finds the card that somebody else has typed.
+    // Removing the methods removes their forms, so the next guest can't see a typed card.
     inject(LOGGED_OUT)
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
@@ -102,28 +101,30 @@ export class PaymentMethods {
       });
   }
 
-  /** Whoever asks while they are on their way waits for the same answer. */
+  /** Loads the payment methods. Simultaneous calls share one request. */
   load(): Promise<void> {
-    return this.runs.share([this.basket()?.id, this.user()?.userguid], () => this.read());
+    return this.inFlightCalls.share([this.basket()?.id, this.user()?.userguid], () =>
+      this.loadMethods(),
+    );
   }
 
-  private async read(): Promise<void> {
+  private async loadMethods(): Promise<void> {
     const [basket, userId] = [this.basket(), this.user()?.userguid];
     if (!basket) return;
     this.progress.set('loading');
     try {
       const schemes = await this.oloOrderingService.getBillingSchemes(basket, true);
-      // Whoever has signed in or out meanwhile has ways of their own, which are on their way.
+      // The user changed during the request, and another call loads the new user's methods.
       if (this.user()?.userguid !== userId) return;
-      // Who sells food takes money for it: an empty list says nothing.
+      // Every restaurant takes payment, so an empty list is an error.
       if (!schemes.length) return this.progress.set('failed');
       this.schemes.set(schemes.filter((scheme) => !this.isExcluded(scheme)));
     } catch {
-      // The block on the page says so, and offers to try again.
+      // The page shows the error and a retry button.
       return this.progress.set('failed');
     }
-    const lines = this.linesFor(basket);
-    this.choices.set(this.withFirstChoice(lines));
+    const methods = this.methodsFor(basket);
+    this.choices.set(this.withDefaultChoice(methods));
     this.progress.set('ready');
   }
 
@@ -132,37 +133,37 @@ export class PaymentMethods {
     return excludeBillingSchemesById.includes(id) || excludeBillingSchemesByName.includes(name);
   }
 
-  /** What the restaurant takes for a bag, and the gift cards that were added here. */
-  private linesFor(basket: Basket): PaymentMethod[] {
+  /** Returns the methods that the restaurant accepts, and gift cards added on this page. */
+  private methodsFor(basket: Basket): PaymentMethod[] {
     const { applePay, prepaid } = this;
     const hasApplePay = applePay.isAvailableForIOS() || applePay.isAvailableForWEB();
     const device = { hasApplePay, hasPrepaid: prepaid.isAvailable(), isOwn: this.isOwnDevice };
     const offered = offeredMethods(this.schemes(), basket, this.environment, device);
-    // Who adds a gift card and signs in still pays with it, also where the account has it.
+    // Keep added gift cards after sign-in, once if the account has them too.
     const added = this.choices().filter(({ id }) => this.giftCards.has(id));
     const isAdded = ({ name }: PaymentMethod) => added.some((card) => card.name === name);
-    return [...offered.filter((line) => !isAdded(line)), ...added];
+    return [...offered.filter((method) => !isAdded(method)), ...added];
   }
 
-  private withFirstChoice(lines: PaymentMethod[]): PaymentMethod[] {
+  private withDefaultChoice(methods: PaymentMethod[]): PaymentMethod[] {
     const { canSplit } = this.bill();
     const takesSaved = !this.environment.addCreditCardViaButton;
-    const first = chosenAtFirst(lines, { isGuest: !this.user(), canSplit, takesSaved });
-    // Who enters a card and signs in then wants to pay with that one.
-    const begun = this.lines().find(({ id, pays }) => pays && this.forms.get(id)?.isBegun?.());
+    const first = chooseDefaults(methods, { isGuest: !this.user(), canSplit, takesSaved });
+    // Keep a card selected that the guest entered before signing in.
+    const begun = this.methods().find(({ id, pays }) => pays && this.forms.get(id)?.hasInput?.());
     return begun ? choose(first, begun.id, canSplit) : first;
   }
 
   choose(id: string): void {
-    this.choices.update((lines) => choose(lines, id, this.bill().canSplit));
+    this.choices.update((methods) => choose(methods, id, this.bill().canSplit));
   }
 
-  /** Only gift cards are taken off; another way to pay replaces any other. */
-  takeOff(id: string): void {
-    this.choices.update((lines) => takeOff(lines, id, this.bill().canSplit));
+  /** Only for gift cards. Other methods are deselected by choosing another one. */
+  deselect(id: string): void {
+    this.choices.update((methods) => deselect(methods, id, this.bill().canSplit));
   }
 
-  /** Adds a gift card and pays with it, or answers what is wrong with it. */
+  /** Adds a gift card and selects it, or returns what is wrong with it. */
   async addGiftCard(
     number: string,
     pin: string,
@@ -171,7 +172,7 @@ export class PaymentMethods {
     const [basket, scheme] = [this.basket(), this.giftCardScheme()];
     if (!basket || !scheme) return undefined;
     const account = { accounttype: PaymentType.GiftCard, cardtype: null, cardsuffix: number };
-    const card = savedCard(account, this.environment.giftCardTypes);
+    const card = describeSavedCard(account, this.environment.giftCardTypes);
     const isSame = ({ id, account, name }: PaymentMethod) =>
       account ? name === card.name : this.giftCards.get(id)?.number === number;
     if (this.choices().some(isSame)) {
@@ -193,19 +194,19 @@ export class PaymentMethods {
 
     const id = `gift-card-${this.giftCards.size + 1}`;
     this.giftCards.set(id, { number, pin });
-    const line = { id, ...card, scheme, balance, chosen: false };
-    this.choices.update((lines) => [...lines, line]);
-    if (!this.lines().at(-1)?.blocked) this.choose(id);
+    const method = { id, ...card, scheme, balance, chosen: false };
+    this.choices.update((methods) => [...methods, method]);
+    if (!this.methods().at(-1)?.blocked) this.choose(id);
     return undefined;
   }
 
   /**
-   * A saved card may be deleted on another device, and the money on a gift card spent there; an order
-   * that they were to pay is refused then.
+   * Refreshes saved cards and balances after a rejected order: the card may have been deleted, or
+   * the gift card spent, on another device.
    */
-  async renewSaved(): Promise<void> {
+  async refreshSavedMethods(): Promise<void> {
     const basket = this.basket();
-    const paying = this.lines().filter(({ pays }) => pays);
+    const paying = this.methods().filter(({ pays }) => pays);
     const cards = paying.filter(({ kind }) => kind === PaymentType.GiftCard);
     if (!basket || !(cards.length || paying.some(({ account }) => account))) return;
     const schemes = await this.oloOrderingService.getBillingSchemes(basket, true);
@@ -228,38 +229,40 @@ export class PaymentMethods {
       }),
     );
     const renewed = new Map(cards.map(({ id }, index) => [id, balances[index]]));
-    this.choices.update((lines) =>
-      lines
-        .filter(({ id }) => !gone.some((line) => line.id === id))
-        .map((line) => ({ ...line, balance: renewed.get(line.id) ?? line.balance })),
+    this.choices.update((methods) =>
+      methods
+        .filter(({ id }) => !gone.some((method) => method.id === id))
+        .map((method) => ({ ...method, balance: renewed.get(method.id) ?? method.balance })),
     );
   }
 
-  /** Whether something was entered that would be lost with the page. */
-  isBegun(): boolean {
-    return [...this.forms.values()].some((form) => form.isBegun?.());
+  /** Whether leaving the page would lose entered payment data. */
+  hasInput(): boolean {
+    return [...this.forms.values()].some((form) => form.hasInput?.());
   }
 
-  /** Shows what the guest has to mend before the order can be sent, and answers the first place. */
+  /** Shows all payment errors and returns the element to focus. */
   check(): HTMLElement | undefined {
-    const isUsed = (id: string) => this.lines().find((line) => line.id === id)?.pays ?? true;
+    const isUsed = (id: string) => this.methods().find((method) => method.id === id)?.pays ?? true;
     const missing = [...this.forms].map(([id, form]) => (isUsed(id) ? form.check() : undefined));
-    // The last to open comes first: a gift card that waits to be added may make a card needless.
+    // The last opened form comes first: adding its gift card may make other input unnecessary.
     return missing.filter((place) => place !== undefined).at(-1);
   }
 
   /**
-   * After a check without faults: gets what was entered from its form, and works out what pays how much.
-   * `guest` are the contact details that go with it.
+   * Creates the payment from the chosen methods and the entered card. Call `check()` first.
+   * `guest` are the contact details to send with it.
    */
-  async prepare(guest: DataOf<PaymentData>): Promise<Payment | Unready> {
-    const entered = this.lines().find(({ id, pays }) => pays && this.forms.get(id)?.take);
-    const taken = entered && (await this.forms.get(entered.id)?.take?.());
+  async preparePayment(guest: DataOf<PaymentData>): Promise<Payment | MissingInput> {
+    const entered = this.methods().find(
+      ({ id, pays }) => pays && this.forms.get(id)?.collectPayment,
+    );
+    const taken = entered && (await this.forms.get(entered.id)?.collectPayment?.());
     if (taken && 'missing' in taken) return taken;
-    const paying = this.lines().filter(({ pays }) => pays);
+    const paying = this.methods().filter(({ pays }) => pays);
     const names = paying.map(({ scheme }) => scheme.name).sort();
-    const billingaccounts = paying.map((line) =>
-      this.accountOf(line, line.id === entered?.id ? taken : undefined),
+    const billingaccounts = paying.map((method) =>
+      this.accountOf(method, method.id === entered?.id ? taken : undefined),
     );
     const data = new PaymentData({ ...guest, billingaccounts });
     const submit = taken?.submit;
@@ -271,18 +274,30 @@ export class PaymentMethods {
     };
   }
 
-  /** Shows a refusal at the field that it speaks of, and answers the field. */
-  showRefusal(message: string): HTMLElement | undefined {
-    const card = this.lines().find(({ id, pays }) => pays && this.forms.has(id));
-    return card && this.forms.get(card.id)?.showRefusal?.(message);
+  /** Shows a rejection message at the field that it is about, and returns that field. */
+  showRejection(message: string): HTMLElement | undefined {
+    const card = this.methods().find(({ id, pays }) => pays && this.forms.has(id));
+    return card && this.forms.get(card.id)?.showRejection?.(message);
   }
 
-  private accountOf(line: PaymentMethod & Share, taken?: TakenPayment): PaymentBillingAccount {
-    const share = { amount: line.amount, tipportion: line.tip };
-    return new PaymentBillingAccount({ ...share, ...this.meansOf(line), ...taken?.account });
+  private accountOf(
+    method: PaymentMethod & Share,
+    taken?: CollectedPayment,
+  ): PaymentBillingAccount {
+    const share = { amount: method.amount, tipportion: method.tip };
+    return new PaymentBillingAccount({
+      ...share,
+      ...this.paymentFieldsOf(method),
+      ...taken?.account,
+    });
   }
 
-  private meansOf({ id, kind, scheme, account }: PaymentMethod): DataOf<PaymentBillingAccount> {
+  private paymentFieldsOf({
+    id,
+    kind,
+    scheme,
+    account,
+  }: PaymentMethod): DataOf<PaymentBillingAccount> {
     const { billingmethod } = paymentKinds[kind];
     const giftCard = this.giftCards.get(id);
     if (giftCard) {
@@ -297,7 +312,7 @@ export class PaymentMethods {
       return {
         billingmethod: 'billingaccount',
         billingaccountid: account.accountid,
-        // Saved gift cards are known by their account alone.
+        // Saved gift cards are sent without their scheme.
         ...(kind === PaymentType.CreditCard && { billingschemeid: scheme.id }),
       };
     }

@@ -1,4 +1,4 @@
-import { choose, PaymentSource, shareBill, takeOff } from './payment-rules';
+import { choose, PaymentSource, shareBill, deselect } from './payment-rules';
 
 const card: PaymentSource = { id: 'card', kind: 'creditcard', chosen: false };
 const usualCard: PaymentSource = { ...card, id: 'usual', isDefault: true };
@@ -12,7 +12,7 @@ const gift = (balance?: number): PaymentSource => ({
 });
 const chosen = (payer: PaymentSource): PaymentSource => ({ ...payer, chosen: true });
 
-describe('who pays what', () => {
+describe('splitting the bill', () => {
   const bill = { total: 30, tip: 4, canSplit: true };
 
   it.each([
@@ -81,7 +81,7 @@ describe('who pays what', () => {
   });
 });
 
-describe('the choice', () => {
+describe('choosing a payment method', () => {
   const chosenIn = (lines: PaymentSource[]) => lines.map((line) => Number(line.chosen)).join('');
 
   it.each([
@@ -94,7 +94,7 @@ describe('the choice', () => {
     { tap: 'a gift card', lines: [gift(5), chosen(gift(9)), chosen(card)], now: '111' },
     { tap: 'a gift card instead of paying in store', lines: [gift(5), chosen(till)], now: '10' },
     { tap: 'without split payments', lines: [gift(50), chosen(card)], canSplit: false, now: '10' },
-  ])('follows a tap on the first line: $tap', ({ lines, now, canSplit = true }) => {
+  ])('a tap on the first method updates the selection: $tap', ({ lines, now, canSplit = true }) => {
     expect(chosenIn(choose(lines, lines[0]!.id, canSplit))).toBe(now);
   });
 
@@ -111,7 +111,7 @@ describe('the choice', () => {
       now: '00',
     },
     { case: 'that does not exist is not replaced', lines: [chosen(gift(5)), card], now: '00' },
-  ])('after a gift card is taken off: the usual card $case', ({ lines, now }) => {
-    expect(chosenIn(takeOff(lines, lines[0]!.id, true))).toBe(now);
+  ])('after a gift card is deselected, the default card $case', ({ lines, now }) => {
+    expect(chosenIn(deselect(lines, lines[0]!.id, true))).toBe(now);
   });
 });

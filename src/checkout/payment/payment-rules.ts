@@ -1,17 +1,16 @@
 import { toUSD } from '../../core/money/money';
 import { PaymentType } from '../../core/payment/payment-type';
 
-/** What the rules have to know of a way to pay. */
+/** The part of a payment method that the rules need. */
 export interface PaymentSource {
   id: string;
   kind: PaymentType;
   /** The guest wants to pay with it. Stays true while gift cards cover the order. */
   chosen: boolean;
-  /** What a gift card holds, if that could be read. */
+  /** A gift card's balance, if known. */
   balance?: number;
-  /** The card that the guest has marked as the usual one. */
+  /** The user marked it as their default. */
   isDefault?: boolean;
-  /** No bank takes it any more. */
   isExpired?: boolean;
 }
 
@@ -24,22 +23,22 @@ export interface Bill {
   isForLater?: boolean;
 }
 
-/** What a way to pay comes to. */
+/** How much of the bill a payment method pays. */
 export interface Share {
   pays: boolean;
   /** Includes the tip. */
   amount: number;
   tip: number;
   /**
-   * Why it can't be chosen: gift cards pay all, or nobody knows what it holds, or it holds nothing, or
-   * too little to pay alone, or it has expired, or pays only for what is wanted at once.
+   * Why it can't be chosen: gift cards cover the bill, its balance is unknown, empty or too little
+   * to pay alone, the card has expired, or it only pays for ASAP orders.
    */
   blocked?: 'covered' | 'unread' | 'empty' | 'tooLittle' | 'expired' | 'tooEarly';
 }
 
 /**
- * Who pays what. Gift cards come first, the smallest balance in front; a card or the restaurant's
- * till takes the rest.
+ * Splits the bill between the chosen methods. Gift cards pay first, smallest balance first; a card
+ * or payment in store covers the rest.
  */
 export function shareBill(
   payers: readonly PaymentSource[],
@@ -84,32 +83,35 @@ export function shareBill(
   });
 }
 
-/** The choice after a tap on one way to pay. */
-export function choose<Line extends PaymentSource>(
-  lines: readonly Line[],
+/** Selects a method, and deselects those that can't be combined with it. */
+export function choose<Method extends PaymentSource>(
+  methods: readonly Method[],
   id: string,
   canSplit: boolean,
-): Line[] {
-  const tapped = lines.find((line) => line.id === id);
-  if (!tapped) return [...lines];
-  const stays = (line: Line) => line.chosen && canSplit && goTogether(line.kind, tapped.kind);
-  return lines.map((line) => ({ ...line, chosen: line === tapped || stays(line) }));
+): Method[] {
+  const tapped = methods.find((method) => method.id === id);
+  if (!tapped) return [...methods];
+  const stays = (method: Method) =>
+    method.chosen && canSplit && canCombine(method.kind, tapped.kind);
+  return methods.map((method) => ({ ...method, chosen: method === tapped || stays(method) }));
 }
 
-/** The choice once a gift card is taken off: the usual card steps in when no other card is left. */
-export function takeOff<Line extends PaymentSource>(
-  lines: readonly Line[],
+/** Deselects a method. If no card is left, selects the user's default card. */
+export function deselect<Method extends PaymentSource>(
+  methods: readonly Method[],
   id: string,
   canSplit: boolean,
-): Line[] {
-  const others = lines.map((line) => (line.id === id ? { ...line, chosen: false } : line));
+): Method[] {
+  const others = methods.map((method) =>
+    method.id === id ? { ...method, chosen: false } : method,
+  );
   const cards = others.filter(({ kind }) => kind === PaymentType.CreditCard);
   const usual = cards.find(({ isDefault, isExpired }) => isDefault && !isExpired);
   return usual && !cards.some(({ chosen }) => chosen) ? choose(others, usual.id, canSplit) : others;
 }
 
-/** Gift cards take any number of others and one card beside them; all else pays alone. */
-function goTogether(one: PaymentType, other: PaymentType): boolean {
+/** Gift cards combine with each other and with one card; other methods pay alone. */
+function canCombine(one: PaymentType, other: PaymentType): boolean {
   const kinds = [one, other];
   return (
     kinds.includes(PaymentType.GiftCard) &&

@@ -25,7 +25,7 @@ export interface OloPayPlugin {
     countryCode: string;
   }): Promise<void>;
   addListener(event: 'digitalWalletReadyEvent', ready: () => void): Promise<PluginListenerHandle>;
-  /** Shows the wallet, which takes dollars; answers nothing when the guest closes it. */
+  /** Shows the wallet, which takes dollars; returns undefined if the guest closes it. */
   getDigitalWalletPaymentMethod(options: {
     amount: number;
   }): Promise<{ paymentMethod?: WalletCard } | undefined>;

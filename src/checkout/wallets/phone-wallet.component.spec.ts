@@ -8,7 +8,7 @@ import { FakePhone } from '../../shared/device/testing/fake-phone';
 import { openScreen } from '../../shared/testing/open-screen';
 import { PhoneWalletComponent } from './phone-wallet.component';
 
-describe('the wallet of the phone', () => {
+describe("the phone's wallet", () => {
   const calls: string[] = [];
   const listeners = new Map<string, () => void>();
 
@@ -45,7 +45,7 @@ describe('the wallet of the phone', () => {
       leave: () => TestBed.inject(Router).navigateByUrl('/menu'),
       opens: false,
     },
-  ])('opens for a guest who $who: $opens', async ({ leave, opens }) => {
+  ])('if the guest $who, opens the sheet: $opens', async ({ leave, opens }) => {
     const wallet = await openScreen(PhoneWalletComponent, {
       basket: aBasket({}),
       pay: () => undefined,

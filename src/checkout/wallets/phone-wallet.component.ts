@@ -25,10 +25,10 @@ import type { WalletPayment } from './wallet-payment';
 
 const logger = new LoggerService('PhoneWalletComponent');
 
-/** In milliseconds. Some sheets never answer: a guest who can still tap after that sees none. */
-const untilSheetCovers = 2000;
+/** Milliseconds until the busy screen ends. The wallet's sheet covers the page by then. */
+const SHEET_OPENING_TIME = 2000;
 
-/** The wallet's window, and the bag that it shows. */
+/** The wallet's sheet, and the bag that it shows. */
 interface Sheet {
   basket: Basket;
   answer: Promise<{ paymentMethod?: WalletCard } | undefined>;
@@ -84,7 +84,7 @@ export class PhoneWalletComponent {
   private readonly buttonContainer = viewChild<ElementRef<HTMLElement>>('googlePayButtonContainer');
 
   readonly basket = input.required<Basket>();
-  /** Takes what the guest agrees to. The page can be gone by then. */
+  /** Called when the guest has confirmed. The page may be closed by then. */
   readonly pay = input.required<(payment: WalletPayment) => void>();
 
   constructor() {
@@ -95,7 +95,7 @@ export class PhoneWalletComponent {
   }
 
   protected async buy(): Promise<void> {
-    // The second tap of a quick finger.
+    // Ignore a double tap.
     if (this.store.getValue().localAppState.loading) return;
     try {
       const sheet = await this.busyScreen.showDuring(() => this.open());
@@ -117,7 +117,7 @@ export class PhoneWalletComponent {
     if (this.router.url !== url) return undefined;
     const basket = this.basket();
     const answer = OloPaySDK.getDigitalWalletPaymentMethod({ amount: basket.total });
-    const covers = new Promise((resolve) => setTimeout(resolve, untilSheetCovers));
+    const covers = new Promise((resolve) => setTimeout(resolve, SHEET_OPENING_TIME));
     await Promise.race([answer, covers]);
     return { basket, answer };
   }

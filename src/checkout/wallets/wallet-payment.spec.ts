@@ -6,7 +6,7 @@ it.each([
   { name: 'Apple Pay', wallet: 'Apple Pay' },
   { name: 'GOOGLE PAY (web)', wallet: 'Google Pay' },
   { name: 'House Account', wallet: undefined },
-])('the way to pay "$name" is the wallet $wallet', ({ name, wallet }) => {
+])('the scheme "$name" belongs to the wallet $wallet', ({ name, wallet }) => {
   expect(walletOf({ name })).toBe(wallet);
 });
 
@@ -37,7 +37,7 @@ describe("the wallet's sheet", () => {
       own: { discount: 3 },
       rows: ['Subtotal 1010', 'Tax 81', 'Discount 300'],
     },
-  ])('lists in cents what $bag comes to', ({ own, rows }) => {
+  ])('lists the costs of $bag in cents', ({ own, rows }) => {
     const items = displayItems(aBasket({ ...sums, ...own }));
 
     expect(items.map(({ label, amount }) => `${label} ${amount}`)).toEqual(rows);

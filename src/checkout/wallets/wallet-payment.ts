@@ -3,9 +3,9 @@ import type { DigitalWallet } from '../../core/payment/digital-wallet';
 import type { ApplePayData } from '../../core/payment/payment-data';
 import { translate } from '../../core/texts/translate';
 
-/** What a guest has allowed a wallet to pay with. */
+/** The payment that the guest confirmed in a wallet. */
 export interface WalletPayment {
-  /** As the sheet has shown it. */
+  /** The bag that the sheet showed. */
   basket: Basket;
   wallet: DigitalWallet;
   card: Pick<

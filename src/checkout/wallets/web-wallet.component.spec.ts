@@ -11,10 +11,10 @@ const method = { id: 'pm-1', card, billing_details: { address: { postal_code: '6
 const aBasket = (total: number, tip = 0) =>
   new Basket({ id: 'b1', subtotal: 10, salestax: 1, tip, discount: 0, total });
 
-describe('the wallet of the browser', () => {
+describe("the browser's wallet", () => {
   afterEach(() => vi.unstubAllGlobals());
 
-  it('says for which bag the guest has agreed to pay, also when that has changed under its sheet', async () => {
+  it('when the bag changes under the open sheet, reports the bag that the guest agreed to', async () => {
     const sheets: { total: number; items: string[]; agree: (method?: object) => void }[] = [];
     class DigitalWallet {
       canMakePayment = { applePay: true };
@@ -36,7 +36,7 @@ describe('the wallet of the browser', () => {
     const pay = (payment: WalletPayment) => payments.push(payment);
     const screen = await openScreen(WebWalletComponent, { basket: aBasket(11), pay });
     await vi.waitFor(() => expect(sheets).toHaveLength(1));
-    // Asked for again, it is the same bag.
+    // A refresh returns the same bag.
     await screen.fixture.whenStable();
     for (const basket of [aBasket(11), aBasket(13.3, 2.3), aBasket(13.3, 2.3)]) {
       screen.fixture.componentRef.setInput('basket', basket);

@@ -21,7 +21,7 @@ interface OloPay {
   };
 }
 
-/** The button of the browser's own wallet; the library hides it where there is none. */
+/** The button of the browser's wallet. The library hides it if there is no wallet. */
 @Component({
   selector: 'app-web-wallet',
   template: `<div data-olo-pay-payment-button></div>`,
@@ -32,22 +32,22 @@ export class WebWalletComponent {
   private readonly templateService = inject(TemplateService);
 
   readonly basket = input.required<Basket>();
-  /** Takes what the guest agrees to. The page can be gone by then. */
+  /** Called when the guest has confirmed. The page may be closed by then. */
   readonly pay = input.required<(payment: WalletPayment) => void>();
 
-  /** Asking for a bag again changes nothing: its button stays where the guest is about to tap it. */
-  private readonly read = computed(this.basket, { equal: readsLike });
+  /** Only changes with the bag's content, so a refresh doesn't redraw the button under a tap. */
+  private readonly shownBasket = computed(this.basket, { equal: looksSame });
 
   constructor() {
     effect((onCleanup) => {
-      const basket = this.read();
+      const basket = this.shownBasket();
       let isCurrent = true;
       onCleanup(() => (isCurrent = false));
       this.draw(basket, () => isCurrent).catch((failure) => logger.error('no wallet: ', failure));
     });
   }
 
-  /** A button for each state of the bag: its sheet shows no other. */
+  /** Draws a new button for each change, because its sheet can't be updated. */
   private async draw(basket: Basket, isCurrent: () => boolean): Promise<void> {
     if (!(await this.templateService.loadScript(this.environment.oloPayJs)) || !isCurrent()) return;
     const { OloPay } = window as unknown as { OloPay: OloPay };
@@ -75,7 +75,7 @@ export class WebWalletComponent {
   }
 }
 
-function readsLike(one: Basket, other: Basket): boolean {
+function looksSame(one: Basket, other: Basket): boolean {
   const [shown, next] = [one, other].map((basket) => JSON.stringify(sheetFor(basket)));
   return one.id === other.id && shown === next && !changedTerms(one, other);
 }

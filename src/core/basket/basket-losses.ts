@@ -2,8 +2,8 @@ import { translate } from '../texts/translate';
 import type { Basket } from './basket';
 import type { BasketProduct } from './basket-product';
 
-/** Names what was in the bag and no longer is, word for word. */
-export function lostLines({ products }: Basket, now: Basket): string[] {
+/** Describes products, options and notes that are no longer in the bag, word for word. */
+export function describeLostItems({ products }: Basket, now: Basket): string[] {
   const rest = [...now.products];
   return products.flatMap((line) => {
     const index = rest.findIndex(({ chainproductid }) => chainproductid === line.chainproductid);
@@ -21,7 +21,7 @@ function detailsOf({ choices, recipient, specialinstructions }: BasketProduct): 
   return [...choices.map(({ name }) => name), recipient, specialinstructions ?? ''].filter(Boolean);
 }
 
-export function lostDiscount({ coupon }: Basket, now: Basket): string | undefined {
+export function describeLostDiscount({ coupon }: Basket, now: Basket): string | undefined {
   const isLost = coupon && !now.coupon;
   return isLost ? translate('Order.coupon_lost', { name: coupon.couponcode }) : undefined;
 }

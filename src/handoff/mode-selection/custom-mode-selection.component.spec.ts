@@ -48,7 +48,7 @@ describe('the modal for handoff mode and order time', () => {
   it('closes if the bag expires', async () => {
     await flows.actions.createBasket(7001);
     const modal = await open();
-    TestBed.inject(BasketActions).expire();
+    TestBed.inject(BasketActions).clearExpiredBasket();
     await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(false));
   });
 

@@ -43,8 +43,8 @@ export class BagMove {
     // No notice about a changed time, because `HandoffPrompt` asks for the time next.
     await this.beginOrder.showBagChanges(restaurant, {
       ...changes,
-      left: changes.left.filter((name) => !known.includes(name)),
-      when: undefined,
+      missing: changes.missing.filter((name) => !known.includes(name)),
+      time: undefined,
     });
     return true;
   }

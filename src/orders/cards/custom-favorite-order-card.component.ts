@@ -9,7 +9,6 @@ import { dishesOf } from '../order-lines';
 import { OrderService } from '../order.service';
 import { DirectionsLinkComponent } from '../place/directions-link.component';
 
-/** One order that the guest has saved under a name. */
 @Component({
   selector: 'app-custom-favorite-order-card',
   templateUrl: './custom-favorite-order-card.component.html',

@@ -19,7 +19,7 @@ import { canBeChanged, instructionsFor, isUnderWay, statusLabel } from '../order
 import { OrderService } from '../order.service';
 import { OrderPlaceComponent } from '../place/order-place.component';
 
-/** One placed order, with what can still be done with it. */
+/** A placed order, with buttons for everything that the guest can still do with it. */
 @Component({
   selector: 'app-custom-recent-order-card',
   templateUrl: './custom-recent-order-card.component.html',
@@ -39,7 +39,7 @@ export class CustomRecentOrderCardComponent {
   protected readonly orderService = inject(OrderService);
 
   readonly order = input.required<Order>();
-  /** Starts with all there is to say. */
+  /** Starts expanded. */
   readonly expandDetails = input(false);
 
   protected readonly isExpanded = linkedSignal(this.expandDetails);

@@ -42,7 +42,7 @@ describe('the confirmation', () => {
   const open = () => openScreen(CustomConfirmationPageComponent);
   const forTomorrow = new TimeWanted({ year: 2026, month: 3, day: 11, hour: 9, minute: 30 });
 
-  it('says that it worked, when, where, whom to call and what, also without a connection', async () => {
+  it('shows time, place, phone number and products, even offline', async () => {
     const { oloid } = await placeOrder();
     flows.refuse('GET /olo/orders/*', 503);
 
@@ -57,7 +57,7 @@ describe('the confirmation', () => {
     expect(page.text()).toMatch(/Order Total ?\$5/);
   });
 
-  it('still names the code that was used, and what the fees are for', async () => {
+  it('shows the promo code and the names of fees', async () => {
     await placeOrder({}, (actions) => actions.applyCoupon('TENPERCENT'));
 
     const page = await open();
@@ -68,7 +68,7 @@ describe('the confirmation', () => {
     expect(page.text()).toContain('Covers compostable boxes.');
   });
 
-  it('belongs to the order placed last, while the page lives on below others', async () => {
+  it('a page that stays open below others shows the last order', async () => {
     await placeOrder();
     const page = await open();
     await page.leave();
@@ -83,7 +83,7 @@ describe('the confirmation', () => {
     expect(page.text()).toContain(oloid);
   });
 
-  it('tells who comes by car where to park, and to call', async () => {
+  it('tells curbside guests where to park and whom to call', async () => {
     await placeOrder({}, async (actions) => {
       await actions.makeCurbside();
       const { customfields } = flows.state.basket!;
@@ -105,7 +105,7 @@ describe('the confirmation', () => {
       news: 'Canceled',
       happen: (order: Order) => TestBed.inject(OloOrderingService).cancelOrder(order),
     },
-  ])('says "$news" to who takes the phone out again', async ({ news, happen }) => {
+  ])('when the guest returns to the page, shows "$news"', async ({ news, happen }) => {
     const order = await placeOrder({}, (actions) => actions.setTimeWanted(forTomorrow));
     const page = await open();
     expect(page.text()).not.toContain(news);
@@ -116,7 +116,7 @@ describe('the confirmation', () => {
     await vi.waitFor(() => expect(page.text()).toContain(news));
   });
 
-  it('may be old after a while without news, and claims little of last week', async () => {
+  it('without updates, marks the status as outdated, and after a week hides it', async () => {
     await placeOrder();
     flows.setTime(breakfast + 10 * 60_000);
     flows.refuse('GET /olo/orders/*', 503);
@@ -136,7 +136,7 @@ describe('the confirmation', () => {
     expect(page.text()).not.toContain("We've got you covered.");
   });
 
-  it('leaves with its guest, who is at home then', async () => {
+  it('signing out opens the home page', async () => {
     await signInDana();
     await placeOrder();
     const page = await open();
@@ -149,7 +149,7 @@ describe('the confirmation', () => {
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/'));
   });
 
-  it('offers an account once for each order, and only while the guest looks at it', async () => {
+  it('offers an account once for each order, and only while the page is visible', async () => {
     await placeOrder({ guestoptin: true });
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     const page = await open();
@@ -171,7 +171,7 @@ describe('the confirmation', () => {
   it.each([
     { trouble: 'the answer gets lost', spoil: () => flows.loseAnswer('POST /cancel') },
     { trouble: 'all is well', spoil: () => undefined },
-  ])('cancels what is for later, when $trouble', async ({ spoil }) => {
+  ])('if $trouble, cancels a scheduled order', async ({ spoil }) => {
     await placeOrder({}, (actions) => actions.setTimeWanted(forTomorrow));
     const page = await open();
     spoil();
@@ -184,7 +184,7 @@ describe('the confirmation', () => {
     expect(overlays.failures).toEqual([]);
   });
 
-  it('says why an order can no longer be canceled', async () => {
+  it("if an order can't be canceled any more, says why", async () => {
     await placeOrder({}, (actions) => actions.setTimeWanted(forTomorrow));
     const page = await open();
     flows.refuse('POST /olo/orders/*/cancel', 400, { message: 'It is being prepared.' });

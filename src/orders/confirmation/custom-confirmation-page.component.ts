@@ -37,13 +37,13 @@ import { ReadyTimeComponent } from './ready-time.component';
 
 const logger = new LoggerService('ConfirmationPage');
 
-// How long guests look at their order in peace, in milliseconds.
+// Milliseconds before asking for an account or a review.
 const untilSignUp = 2000;
 const untilReview = 3500;
-/** In minutes: how soon something can have become of an order. */
+/** Minutes after which an order's status can have changed. */
 const newsworthy = 5;
 
-/** Thanks for the order placed last. All that it shows stands on the device; the server renews it. */
+/** Confirms the last order. Shows saved data first, then refreshes it from the server. */
 @Component({
   selector: 'app-custom-confirmation-page',
   templateUrl: './custom-confirmation-page.component.html',
@@ -95,7 +95,7 @@ export class CustomConfirmationPageComponent {
 
   protected readonly isRenewing = signal(false);
   private readonly isUnheard = signal(false);
-  /** There is no news yet of what was placed a moment ago. */
+  /** Whether the shown status may be outdated. A new order has no updates yet. */
   protected readonly isOld = computed(() => {
     const order = this.order();
     const soon = order?.timeplaced?.add(newsworthy, 'minute');
@@ -122,15 +122,16 @@ export class CustomConfirmationPageComponent {
 
   constructor() {
     describePage();
-    // The restaurant may cancel it, and who waits in the car can say so once the food is near.
+    // The restaurant may cancel the order, and curbside guests can check in when it is almost
+    // ready.
     refreshWhileVisible(() => void this.renew());
-    // It leaves with its guest.
+    // Leave the page when the user signs out.
     effectOnTop(() => {
       if (!this.order()) void this.router.navigateByUrl('/', { replaceUrl: true });
     });
   }
 
-  /** Without an answer the order stands as the device knows it. */
+  /** Refreshes the order. If that fails, the page keeps the saved one. */
   protected async renew(): Promise<void> {
     const order = this.order();
     if (!order || isOver(order)) return;
@@ -146,12 +147,12 @@ export class CustomConfirmationPageComponent {
     }
   }
 
-  /** Offers an account to guests who have asked for it, and asks how it was; once for each order. */
+  /** Offers an account to guests who wanted one, and asks for a review. Once for each order. */
   private async followUp(): Promise<void> {
     if (!this.order() || this.store.getValue().appState.confirmationPageViewed) return;
     this.store.dispatch(confirmationPageViewed(true));
     if (this.wantsAccount()) {
-      // The window leaves the upper half of a phone free.
+      // On a phone, the modal leaves the upper half free for the order's facts.
       scrollToTop(this.facts()?.nativeElement);
       const { phone, firstName, lastName, email } = this.contact();
       await this.accountService.offerSignup('order confirmation', phone!, {
@@ -164,7 +165,7 @@ export class CustomConfirmationPageComponent {
     if (this.isOnTop()) await this.reviewService.initReviewProcess();
   }
 
-  /** It has become this order. */
+  /** Clears the group order if its basket became this order. */
   private forgetGroupOrder(): void {
     const { appState, localAppState } = this.store.getValue();
     const { basket } = localAppState.groupOrder ?? {};

@@ -1,14 +1,14 @@
 import type { LastSessionOrder } from '../../core/order/last-session-order';
 import {
   type CheckoutContact,
-  keptCheckoutContact,
+  readCheckoutContact,
 } from '../../shared/forms/contact/checkout-contact';
 
-/** Who has placed an order. */
+/** Returns the contact details of the person who placed the order. */
 export function contactOf(order: LastSessionOrder | undefined): CheckoutContact {
   const payment = order?.paymentData;
-  // After a reload in the middle of the payment, only the form of this tab remembers it.
-  if (!payment?.firstname) return keptCheckoutContact();
+  // After a reload during payment, only this tab's saved form has them.
+  if (!payment?.firstname) return readCheckoutContact();
   return {
     firstName: payment.firstname,
     lastName: payment.lastname ?? undefined,

@@ -9,7 +9,7 @@ import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { placeOrder } from '../testing/place-order';
 import { ReadyTimeComponent } from './ready-time.component';
 
-describe('in builds that promise minutes', () => {
+describe('in builds that show minutes', () => {
   setUpLocalPlatform();
   beforeEach(() => (libraryEnvironment.showTimeReadyRange = true));
   afterEach(() => {
@@ -19,12 +19,12 @@ describe('in builds that promise minutes', () => {
 
   const time = ({ element }: Screen) => element.querySelector('strong')?.textContent;
 
-  it('an order is ready in a range of them', async () => {
+  it('an order shows a range of minutes', async () => {
     const screen = await openScreen(ReadyTimeComponent, { order: await placeOrder() });
     expect(time(screen)).toBe('13 - 18 minutes');
   });
 
-  it('it counts them down until the food is ready', async () => {
+  it('the minutes count down until the food is ready', async () => {
     TestBed.inject(ENVIRONMENT).countDownReadyTime = true;
     const order = await placeOrder();
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });

@@ -9,14 +9,14 @@ import {
 } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Order } from '../../core/order/order';
-import { readyRange, shortDateLabel } from '../../core/order/ready-time';
+import { readyRangeLabel, shortDateLabel } from '../../core/order/ready-time';
 import { translate } from '../../core/texts/translate';
 import { clock } from '../../core/time/clock';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { instructionsFor, isUnderWay } from '../order-status';
 
-/** When the food is there, and what to do then. */
+/** Shows when the food is ready, and what to do then. */
 @Component({
   selector: 'app-ready-time',
   template: `
@@ -65,10 +65,10 @@ export class ReadyTimeComponent {
       : 'Order.your_order_will_be_ready_at';
   });
 
-  /** In builds that promise minutes in place of a time, for what is wanted at once. */
+  /** Some builds show ASAP orders in minutes instead of a time. */
   private readonly minutes = computed(() => {
     const order = this.order();
-    const range = order.inASAPMode() && isUnderWay(order) && readyRange(order);
+    const range = order.inASAPMode() && isUnderWay(order) && readyRangeLabel(order);
     if (!range || !this.environment.countDownReadyTime) return range;
     const left = Math.ceil(order.readytime!.diff(this.now(), 'minute', true));
     if (left <= 0) return '';
@@ -85,7 +85,7 @@ export class ReadyTimeComponent {
     const isToday = ready.isSame(now, 'day');
     return {
       hour: ready.format('h:mm A'),
-      // Nobody takes yesterday's order for one of today.
+      // Only today's ASAP orders omit the date.
       day: order.inASAPMode() && isToday ? '' : shortDateLabel(ready, now),
     };
   });

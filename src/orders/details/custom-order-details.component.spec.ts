@@ -8,7 +8,7 @@ import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { orderDetailsRoutes } from '../orders.routes';
 import { CustomOrderDetailsComponent } from './custom-order-details.component';
 
-describe('one order in full', () => {
+describe('the order details', () => {
   const flows = setUpLocalPlatform();
   const route = { snapshot: {} };
 
@@ -32,7 +32,7 @@ describe('one order in full', () => {
   afterEach(() => sessionStorage.clear());
   const address = () => TestBed.inject(Router).url;
 
-  it('can be asked for again, also by guests, and shows all', async () => {
+  it('if loading fails, can be retried, even by signed-out guests', async () => {
     flows.refuse('GET /olo/orders/*', 503);
     const page = await open('recents', 'or-dana-delivered');
 
@@ -42,14 +42,14 @@ describe('one order in full', () => {
     expect(page.text()).toMatch(/Bacon.*Order Total ?\$31.92/);
   });
 
-  it('leads on where there is no such order', async () => {
+  it('for an unknown order, open the list', async () => {
     await signInDana();
     await open('recents', 'or-nobody');
 
     await vi.waitFor(() => expect(address()).toBe('/order/recents'));
   });
 
-  it('leaves with its user, and is not found in the history of the tab', async () => {
+  it("close when the user signs out, and can't be reopened from the history", async () => {
     await signInDana();
     const page = await open('recents', 'or-dana-delivered');
     await vi.waitFor(() => expect(page.text()).toContain('12 Tailor St'));
@@ -62,7 +62,7 @@ describe('one order in full', () => {
     expect(address()).toBe('/');
   });
 
-  it('leads back to the favorites once it is none any more', async () => {
+  it('removing the favorite opens the list of favorites', async () => {
     await signInDana();
     const page = await open('favorites', '31');
 

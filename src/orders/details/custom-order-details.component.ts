@@ -23,7 +23,7 @@ import { OrderService } from '../order.service';
 
 const logger = new LoggerService('OrderDetails');
 
-/** One placed order, or one favourite, in full: the route says which. */
+/** The details of a placed order or a favorite, depending on the route. */
 @Component({
   selector: 'app-custom-order-details',
   templateUrl: './custom-order-details.component.html',
@@ -60,7 +60,7 @@ export class CustomOrderDetailsComponent {
   protected readonly isLoading = signal(false);
   protected readonly failed = signal(false);
 
-  /** What is done with it shows in the list first; guests have none. */
+  /** Uses the user's list, which has the latest changes. Signed-out guests have no list. */
   protected readonly order = computed(() => {
     const isRecent = this.list === 'recents';
     return this.recentOrders()?.find(({ id }) => isRecent && id === this.id) ?? this.readOrder();

@@ -1,7 +1,7 @@
 import { openScreen } from '../../shared/testing/open-screen';
 import { FavoriteNameComponent } from './favorite-name.component';
 
-it('a favorite gets a name that is more than blanks', async () => {
+it("a favorite's name can't be blank", async () => {
   const names: (string | undefined)[] = [];
   const window = await openScreen(FavoriteNameComponent, { close: (name) => names.push(name) });
 

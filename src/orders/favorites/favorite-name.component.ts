@@ -5,7 +5,7 @@ import { FieldComponent } from '../../shared/forms/field.component';
 import { showErrors } from '../../shared/forms/show-errors';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 
-/** Asks for the name under which an order is kept. */
+/** Asks for the name of a favorite order. */
 @Component({
   selector: 'app-favorite-name',
   templateUrl: './favorite-name.component.html',

@@ -7,7 +7,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { isSameOrder, OrderSource } from '../order-lines';
 import { OrderService } from '../order.service';
 
-/** The heart with which signed-in guests keep an order among their favourites. */
+/** The heart button that adds an order to the user's favorites or removes it. */
 @Component({
   selector: 'app-favorite-order-button',
   template: `
@@ -46,7 +46,7 @@ export class FavoriteOrderButtonComponent {
     return this.favorites()?.find((favorite) => isSameOrder(favorite, order));
   });
 
-  /** Until the favorites are read, an empty heart would invite to keep the same order twice. */
+  /** Hidden until the favorites are loaded: an empty heart could create a duplicate. */
   protected readonly isKnown = computed(
     () => !!this.favorite() || !this.searchForAssociatedFavorite || !!this.favorites(),
   );

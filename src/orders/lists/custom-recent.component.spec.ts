@@ -36,7 +36,7 @@ describe('the orders of a user', () => {
   let questions: Question[];
   let failures: unknown[];
   let windows: { changes?: ReorderChanges; nothingLeft?: boolean; canKeep?: boolean }[];
-  /** What the guest chooses: in questions, and in the window that opens next. */
+  /** The guest's choice, in confirmations and in the next modal. */
   let choice: { agrees: boolean; answer?: string };
 
   beforeEach(() => {
@@ -44,8 +44,8 @@ describe('the orders of a user', () => {
     failures = [];
     windows = [];
     choice = { agrees: true, answer: 'bag' };
-    const { ask, alertFailure, show } = setUpOverlays();
-    ask.mockImplementation(async (question) => (questions.push(question), choice.agrees));
+    const { confirm, alertFailure, show } = setUpOverlays();
+    confirm.mockImplementation(async (question) => (questions.push(question), choice.agrees));
     alertFailure.mockImplementation(async (failure) => void failures.push(failure));
     show.mockImplementation(async (_modal, inputs = {}) => (windows.push(inputs), choice.answer));
     TestBed.configureTestingModule({
@@ -66,13 +66,13 @@ describe('the orders of a user', () => {
     return page;
   }
 
-  /** The card that has this text. */
+  /** Returns the card with this text. */
   function card(page: Screen, text: string): Screen {
     const all = [...page.element.querySelectorAll<HTMLElement>('.cards > .card')];
     return page.part(all.find(({ textContent }) => textContent.includes(text))!);
   }
 
-  // Up to ten requests lie on the way there.
+  // Getting there takes up to ten requests.
   const arrivesAt = (address: string) =>
     vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(address), 5000);
   const bag = () => flows.state.basket?.products.map(({ name }) => name);
@@ -80,12 +80,12 @@ describe('the orders of a user', () => {
   it.each([
     { list: 'recents', leadsTo: 'Favorites', at: '/order/favorites' },
     { list: 'favorites', leadsTo: 'Recents', at: '/order/recents' },
-  ] as const)('lead to each other: $list', async ({ list, leadsTo, at }) => {
+  ] as const)('link to the other list: $list', async ({ list, leadsTo, at }) => {
     await (await open(list)).press(leadsTo);
     await arrivesAt(at);
   });
 
-  it('puts an earlier order into the bag with one tap', async () => {
+  it('a tap on "Reorder" puts the order into the bag', async () => {
     const page = await open('recents');
 
     await card(page, 'Delivered').press('Reorder');
@@ -102,7 +102,7 @@ describe('the orders of a user', () => {
   it.each([
     { list: 'favorites', tapped: 'Sunday usual', mode: 'dispatch' },
     { list: 'recents', tapped: 'Yogurt Parfait', mode: 'pickup' },
-  ] as const)('comes when the guest has chosen, and how: $list', async (row) => {
+  ] as const)("a reorder keeps the guest's chosen time: $list", async (row) => {
     const page = await open(row.list);
     await flows.actions.createBasket(7001);
     await flows.actions.makeDispatch(
@@ -131,7 +131,7 @@ describe('the orders of a user', () => {
       at: '/order/my-bag',
       inBag: ['Buttermilk Stack', 'Orange Juice'],
     },
-  ])('are canceled once by two taps on $tap, however slow the answer is', async (row) => {
+  ])('two taps on $tap cancel the order once', async (row) => {
     const page = await open('recents');
     flows.delay(row.call, 300);
     const scheduled = card(page, 'Buttermilk Stack');
@@ -156,7 +156,7 @@ describe('the orders of a user', () => {
         void flows.actions.getBasket(true);
       },
     },
-  ])('does not throw away $bag unasked', async ({ restart }) => {
+  ])('asks before replacing $bag', async ({ restart }) => {
     const page = await open('recents');
     await fillBag(bacon);
     choice.agrees = false;
@@ -172,7 +172,7 @@ describe('the orders of a user', () => {
   it.each([
     { tap: 'Reorder', on: 'Delivered' },
     { tap: 'Modify', on: 'Scheduled' },
-  ])('tells the host of a group order what friends lose by $tap', async ({ tap, on }) => {
+  ])('if the host taps $tap, names what friends would lose', async ({ tap, on }) => {
     const page = await open('recents');
     const participants = [{ id: 'host', email: 'dana@example.com' }];
     TestBed.inject(StoreHandle).dispatch(setGroupOrder({ participants } as GroupOrder));
@@ -183,7 +183,7 @@ describe('the orders of a user', () => {
     expect(questions).toMatchObject([{ description: expect.stringContaining('Your friends') }]);
   });
 
-  it('names what is not served at this time before it is in the bag', async () => {
+  it('before a reorder, names products that are unavailable now', async () => {
     const page = await open('recents');
 
     await card(page, 'Turkey Club').press('Reorder');
@@ -197,7 +197,7 @@ describe('the orders of a user', () => {
     { answer: undefined, now: ['Bacon'], at: '/' },
     { answer: 'menu', now: ['Bacon'], at: '/location/market-street/menu' },
     { answer: 'bag', now: ['House Coffee'], at: '/order/my-bag' },
-  ])('says first what is gone, and follows the guest: $answer', async ({ answer, now, at }) => {
+  ])('if products are gone, asks how to continue: $answer', async ({ answer, now, at }) => {
     const page = await open('favorites');
     await fillBag(bacon);
     choice.answer = answer;
@@ -209,7 +209,7 @@ describe('the orders of a user', () => {
     expect(bag()).toEqual(now);
   });
 
-  it('leads to the menu of the restaurant where it was ordered', async () => {
+  it("choosing the menu instead opens that of the order's restaurant", async () => {
     const page = await open('recents');
     choice.answer = 'menu';
 
@@ -219,7 +219,7 @@ describe('the orders of a user', () => {
     expect(flows.state.selectedLocation?.name).toBe('Market Street');
   });
 
-  it('is ordered again where its restaurant takes orders by now', async () => {
+  it('if the restaurant now takes orders elsewhere, a reorder opens its page', async () => {
     const lead = vi.spyOn(TestBed.inject(OutsideOrdering), 'open').mockReturnValue();
     const page = await open('recents');
     const redirect = 'https://elsewhere.example';
@@ -233,7 +233,7 @@ describe('the orders of a user', () => {
     expect(bag()).toBeUndefined();
   });
 
-  it('can be kept under a name, and removed by the heart of the very same order', async () => {
+  it('the heart saves an order under a name and removes it again', async () => {
     const page = await open('recents');
     choice.answer = 'Sunday usual';
     const scheduled = card(page, 'Buttermilk Stack');
@@ -253,7 +253,7 @@ describe('the orders of a user', () => {
     { trouble: 'the answer gets lost', spoil: () => flows.loseAnswer('POST /edit') },
     { trouble: 'the first try fails', spoil: () => flows.refuse('POST /olo/orders/*/edit', 503) },
     { trouble: 'all is well', spoil: () => undefined },
-  ])('goes back into the bag to be changed, when $trouble', async ({ spoil }) => {
+  ])('if $trouble, "Modify" puts the order into the bag', async ({ spoil }) => {
     const page = await open('recents');
     spoil();
 
@@ -275,7 +275,7 @@ describe('the orders of a user', () => {
   it.each([
     { answer: undefined, status: 'Scheduled', now: undefined, at: '/' },
     { answer: 'bag', status: 'Canceled', now: ['Orange Juice'], at: '/order/my-bag' },
-  ])('says what is gone before it is canceled to be changed: $status', async (row) => {
+  ])('before "Modify" cancels the order, names missing products: $status', async (row) => {
     const page = await open('recents');
     const { id } = flows.state.recent!.find(({ status }) => status === 'Scheduled')!;
     flows.sellOut(1101);
@@ -304,7 +304,7 @@ describe('the orders of a user', () => {
       },
       alerts: 1,
     },
-  ])('goes back into the bag $moment, when nobody knew what had become of it', async (row) => {
+  ])('if the outcome of "Modify" was unknown, puts the order into the bag $moment', async (row) => {
     const page = await open('recents');
     const alert = vi.spyOn(TestBed.inject(AlertActions), 'openAlertModalWith');
     flows.loseAnswer('POST /edit');
@@ -322,7 +322,7 @@ describe('the orders of a user', () => {
     expect(alert).toHaveBeenCalledTimes(row.alerts);
   });
 
-  it('goes back into no bag that friends are about to fill', async () => {
+  it('never puts a modified order into a group order', async () => {
     const page = await open('recents');
     flows.loseAnswer('POST /edit');
     flows.refuse('GET /olo/orders/*', 503);
@@ -341,7 +341,7 @@ describe('the orders of a user', () => {
     await vi.waitFor(() => expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']), 5000);
   });
 
-  it('says so when it was canceled on another device', async () => {
+  it('if the order was canceled on another device, says so', async () => {
     const page = await open('recents');
     const order = flows.state.recent!.find(({ status }) => status === 'Scheduled')!;
     await TestBed.inject(OloOrderingService).cancelOrder(order);
@@ -357,7 +357,7 @@ describe('the orders of a user', () => {
     const set = (settings: Partial<Environment>) =>
       Object.assign(TestBed.inject(ENVIRONMENT), settings);
 
-    it('can be changed without a question only where there is no bag to lose', async () => {
+    it('modify an order without asking only if there is no bag to lose', async () => {
       const page = await open('recents');
       choice.agrees = false;
       set({ alwaysNotifyOnModifyOrder: true });
@@ -370,7 +370,7 @@ describe('the orders of a user', () => {
       expect(questions).toHaveLength(1);
     });
 
-    it('are had at a kiosk as its restaurant hands them out, and canceled without leaving', async () => {
+    it("use the restaurant's handoff at a kiosk, and stay on the page after canceling", async () => {
       set({ isKiosk: true });
       await flows.actions.createBasket(7002);
       const page = await open('recents');
@@ -383,7 +383,7 @@ describe('the orders of a user', () => {
       );
       await flows.actions.getRecentOrders(true);
       await vi.waitFor(() => expect(page.text()).toContain('Tomorrow at 9:30 AM'));
-      // The next guest's visit would throw its food away.
+      // Otherwise the next guest's visit would discard the order.
       expect(page.find('Modify')).toBeUndefined();
 
       await flows.actions.createBasket(7001);
@@ -396,7 +396,7 @@ describe('the orders of a user', () => {
       await scheduled.press('Reorder');
       await arrivesAt('/order/my-bag');
       expect(flows.state.basket?.deliverymode).toBe('pickup');
-      // Nobody has to be called in from a car.
+      // At a kiosk, the guest isn't in a car.
       expect(questions).toEqual([]);
 
       await TestBed.inject(Router).navigateByUrl('/');
@@ -405,7 +405,7 @@ describe('the orders of a user', () => {
       expect(flows.state.basket?.deliverymode).toBe('pickup');
     });
 
-    it('open in a window, tell what to do on arrival, and know no favorites', async () => {
+    it('open details in a modal with pickup instructions and no favorites', async () => {
       set({
         showOrderDetailsInModal: true,
         searchForAssociatedFavorite: false,
@@ -423,7 +423,7 @@ describe('the orders of a user', () => {
     });
   });
 
-  it('can be asked for again when they could not be read', async () => {
+  it("if they can't load, offer a retry", async () => {
     flows.refuse('GET /olo/users/faves', 500);
     route.snapshot = { data: { list: 'favorites' } };
     await signInDana();
@@ -434,7 +434,7 @@ describe('the orders of a user', () => {
     await vi.waitFor(() => expect(page.text()).toContain('Sunday usual'));
   });
 
-  it('show no heart that may be wrong while the favorites are not known', async () => {
+  it('until the favorites have loaded, show no heart', async () => {
     flows.refuse('GET /olo/users/faves', 500);
     const page = await open('recents');
     expect(page.find('Click to favorite')).toBeUndefined();
@@ -447,7 +447,7 @@ describe('the orders of a user', () => {
     expect(card(page, 'Delivered').find('Click to favorite')).toBeDefined();
   });
 
-  it('may be old while they cannot be asked for again', async () => {
+  it("if they can't be refreshed, are marked as outdated", async () => {
     const page = await open('recents');
     flows.refuse('GET /olo/users/recentorders', 503);
 
@@ -459,7 +459,7 @@ describe('the orders of a user', () => {
     await vi.waitFor(() => expect(page.find('Try again')).toBeUndefined());
   });
 
-  it('leave the screen with the user', async () => {
+  it('are removed when the user signs out', async () => {
     const page = await open('recents');
     await TestBed.inject(Router).navigateByUrl('/order/recents');
 

@@ -15,7 +15,7 @@ import { CustomRecentOrderCardComponent } from '../cards/custom-recent-order-car
 import { OrderService } from '../order.service';
 import { RecentService } from '../recent.service';
 
-/** What the user has ordered before, or has kept as favourites: the route says which. */
+/** Lists the user's recent or favorite orders, depending on the route. */
 @Component({
   selector: 'app-custom-recent',
   templateUrl: './custom-recent.component.html',
@@ -58,7 +58,7 @@ export class CustomRecentComponent {
 
   constructor() {
     describePage();
-    // What is known already may have changed in another tab, or on another device.
+    // Another tab or device may have changed the orders.
     refreshWhileVisible(() => void this.orderService.doRefresh(this.isRead()));
     effectOnTop(() => {
       if (!this.store.appState.authentication()) void this.router.navigateByUrl('/');

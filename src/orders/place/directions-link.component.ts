@@ -3,7 +3,7 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { DirectionsDirective } from '../../shared/device/directions.directive';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** The address of a restaurant, which leads to the way there. */
+/** A restaurant's address, linked to directions. */
 @Component({
   selector: 'app-directions-link',
   template: `

@@ -8,7 +8,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { isUnderWay } from '../order-status';
 import { DirectionsLinkComponent } from './directions-link.component';
 
-/** Where the food is handed over, and whom to call. */
+/** Shows where the guest gets the food, and the phone number. */
 @Component({
   selector: 'app-order-place',
   templateUrl: './order-place.component.html',
@@ -26,7 +26,7 @@ export class OrderPlaceComponent {
   protected readonly isAwaitedInCar = computed(
     () => this.order().isCurbside() && isUnderWay(this.order()),
   );
-  /** Nobody calls from a kiosk. */
+  /** Kiosks can't make calls. */
   protected readonly telephone = computed(
     () => this.isOwnDevice && phoneLabel(this.restaurant()?.telephone),
   );

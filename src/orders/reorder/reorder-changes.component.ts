@@ -4,7 +4,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { UsdPipe } from '../../shared/texts/usd.pipe';
 import type { ReorderChanges } from '../order-lines';
 
-/** Says what is missing from a repeated order, and what costs more than it did. */
+/** Lists missing products and higher prices before a reorder. */
 @Component({
   selector: 'app-reorder-changes',
   template: `
@@ -66,7 +66,7 @@ import type { ReorderChanges } from '../order-lines';
 export class ReorderChangesComponent {
   readonly changes = input.required<ReorderChanges>();
   readonly nothingLeft = input(false);
-  /** The order has not been canceled yet, and the guest can leave it as it is. */
+  /** The guest is changing a placed order, and can still keep it as it is. */
   readonly canKeep = input(false);
   readonly close = input.required<(next?: 'bag' | 'menu') => void>();
 }

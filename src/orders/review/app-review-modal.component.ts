@@ -3,7 +3,7 @@ import { GenericModalComponent } from '../../shared/overlays/generic-modal.compo
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { FeedbackResponseType } from './review.service';
 
-/** Asks how the order was. */
+/** Asks for a review of the order. */
 @Component({
   selector: 'app-app-review-modal',
   template: `

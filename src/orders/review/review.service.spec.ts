@@ -23,7 +23,7 @@ vi.mock('@capacitor-community/in-app-review', () => ({
   InAppReview: { requestReview: () => phone.review() },
 }));
 
-describe('the question how it was', () => {
+describe('the review prompt', () => {
   const flows = setUpLocalPlatform();
   let isInstalled: boolean;
   let system: 'ios' | 'android';
@@ -76,7 +76,7 @@ describe('the question how it was', () => {
     { on: 'ios', what: 'fails', review: () => Promise.reject(new Error('No.')), opens: ['store'] },
     { on: 'android', what: 'asks', review: async () => phone.pause(), opens: [] },
     { on: 'android', what: 'stays silent', review: async () => undefined, opens: ['store'] },
-  ] as const)('rests after a good answer, and opens $opens where $on $what', async (by) => {
+  ] as const)('after a good answer, waits; if $on $what, opens $opens', async (by) => {
     Object.assign(TestBed.inject(ENVIRONMENT), { isMobileApp: true });
     system = by.on;
     phone.review = by.review;
@@ -93,7 +93,7 @@ describe('the question how it was', () => {
     expect(before?.lastAppReview).toBeNull();
   });
 
-  it('tells the brand of a bad answer, and where to say more', async () => {
+  it('a bad answer is reported to the brand and offers the contact page', async () => {
     know({});
     answer = 'bad';
 
@@ -102,7 +102,7 @@ describe('the question how it was', () => {
     expect(opened).toMatchObject([expect.stringMatching(/\/contact\/$/)]);
   });
 
-  it('is never asked again if the guest says so', async () => {
+  it('if the guest declines for good, never appears again', async () => {
     know({});
     answer = 'do_not_ask_again';
     await ask();

@@ -18,7 +18,7 @@ const logger = new LoggerService('ReviewService');
 const loadQuestion = () =>
   import('./app-review-modal.component').then((file) => file.AppReviewModalComponent);
 
-/** Asks users of the installed app how it was, and not again for three months after a good answer. */
+/** Asks app users for a review. After a good one, waits three months. */
 @Injectable({ providedIn: 'root' })
 export class ReviewService extends ApiClient {
   private readonly store = inject(StoreHandle);
@@ -39,7 +39,7 @@ export class ReviewService extends ApiClient {
     if (outcome === 'do_not_ask_again') this.remember({ saidDoNotAskAboutReview: true });
   }
 
-  /** There are settings once the guest has been through the first screens. */
+  /** The settings exist once the guest has finished onboarding. */
   private get isDue(): boolean {
     const { settings } = this;
     if (!this.isInstalled || !settings || settings.saidDoNotAskAboutReview) return false;
@@ -54,7 +54,7 @@ export class ReviewService extends ApiClient {
     this.remember({ lastAppReview: dayjs().toISOString() });
     const isWilling =
       !this.isAndroid ||
-      (await this.overlays.ask({
+      (await this.overlays.confirm({
         title: 'App_review.good.title',
         description: 'App_review.good.description',
         okButtonText: 'Common.Labels.Yes',
@@ -68,7 +68,9 @@ export class ReviewService extends ApiClient {
     if (!isAsked) this.device.openStorePage();
   }
 
-  /** Google asks a guest only now and then, and doesn't say whether it has: its question pauses the app. */
+  /**
+   * Google only sometimes shows its prompt and doesn't report it, so check if the app was paused.
+   */
   private async letSystemAsk(): Promise<boolean> {
     const [{ InAppReview }, { App }] = await Promise.all([
       import('@capacitor-community/in-app-review'),
@@ -86,7 +88,7 @@ export class ReviewService extends ApiClient {
     const reported = this.direct('post', this.platform`/reviews/notify`, report).catch((failure) =>
       logger.warn('not reported: ', failure),
     );
-    const isWilling = await this.overlays.ask({
+    const isWilling = await this.overlays.confirm({
       title: 'App_review.bad.title',
       description: 'App_review.bad.description',
       okButtonText: 'App_review.bad.buttonLabel',

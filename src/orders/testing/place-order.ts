@@ -6,7 +6,9 @@ import type { DataOf } from '../../core/record/base-model';
 import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 
-/** Eva orders bacon at Market Street, to be paid there. `prepare` still changes the bag. */
+/**
+ * Places Eva's order: bacon from Market Street, paid in store. `prepare` can change the bag first.
+ */
 export async function placeOrder(
   payment: DataOf<PaymentData> = {},
   prepare?: (actions: AppStateActions) => Promise<unknown>,

@@ -179,7 +179,7 @@ export class CustomImageLeftPdpComponent {
       (line) =>
         `${line.id}` === `${this.basketProductId()}` &&
         line.chainproductid === this.product().chainproductid &&
-        this.participant.mayChange(line),
+        this.participant.canChange(line),
     );
   }
 

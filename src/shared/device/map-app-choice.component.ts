@@ -22,10 +22,10 @@ import type { MapApp } from './map-apps';
     </ng-template>
   `,
   styles: `
-    @use 'windows' as *;
+    @use 'modals' as *;
 
     .body {
-      @include window-body;
+      @include modal-body;
       display: grid;
       gap: var(--space-sm);
     }

@@ -5,28 +5,28 @@ import { orderTimeLabel } from '../../core/order/ready-time';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { translate } from '../../core/texts/translate';
 
-/** What the guest should know of a bag that has come to a restaurant. */
+/** What changed when the bag moved to another restaurant. */
 export interface BagMoveChanges {
-  /** The names of what the restaurant does not have. */
-  left: string[];
-  /** How the food is had now, in a sentence. */
-  how?: string;
-  /** And when. */
-  when?: string;
-  /** Which discount the bag has lost. */
+  /** Names of products that the restaurant doesn't have. */
+  missing: string[];
+  /** A sentence about the new handoff. */
+  handoff?: string;
+  /** A sentence about the new time. */
+  time?: string;
+  /** A sentence about the lost discount. */
   discount?: string;
 }
 
-/** The same in sentences; none where all is as it was. */
-export function sentencesOf(
-  { left, how, when, discount }: BagMoveChanges,
+/** Returns one sentence for each change. */
+export function describeChanges(
+  { missing, handoff, time, discount }: BagMoveChanges,
   { storename: selectedLocation }: Restaurant,
 ): string[] {
-  const missing = translate('Error.item_not_added_current_availability', { selectedLocation });
+  const intro = translate('Error.item_not_added_current_availability', { selectedLocation });
   return [
-    left.length ? missing + left.join(', ') : [],
-    how ?? [],
-    when ?? [],
+    missing.length ? intro + missing.join(', ') : [],
+    handoff ?? [],
+    time ?? [],
     discount ?? [],
   ].flat();
 }
@@ -37,8 +37,8 @@ const pickupTexts: Partial<Record<HandoffMode, string>> = {
   drivethru: 'Order.bag_moved.drive_thru',
 };
 
-/** Nothing where it is as before, or as the guest has just asked. */
-export function changedHow(
+/** Returns undefined if the handoff is unchanged or as the guest has just asked. */
+export function describeHandoffChange(
   before: Basket | Order,
   now: Basket,
   isAsked = false,
@@ -52,7 +52,7 @@ export function changedHow(
     const address = now.deliveryaddress?.streetaddress ?? '';
     return translate('Order.bag_moved.delivers_to', { name, address });
   }
-  // What follows concerns food that was chosen for another place.
+  // The texts below only matter if the bag had products.
   if (!before.products.length) return undefined;
   if (now.isDelivery()) {
     return before.vendorid === now.vendorid
@@ -63,8 +63,8 @@ export function changedHow(
   return text ? translate(text, { name }) : undefined;
 }
 
-/** `refusal`: why the time can't be kept. */
-export function changedWhen(before: Basket, now: Basket, refusal = ''): string | undefined {
+/** `refusal` says why the old time couldn't be kept. */
+export function describeTimeChange(before: Basket, now: Basket, refusal = ''): string | undefined {
   if (!before.timewanted === !now.timewanted) return undefined;
   return now.timewanted
     ? translate('Order.bag_moved.time_again', { time: orderTimeLabel(now) })

@@ -37,9 +37,9 @@ const benedict = new BasketProduct({
   choices: [{ choiceid: 700150101, quantity: 1 }],
 });
 
-describe('the bag of a guest who goes to another restaurant', () => {
+describe('moving the bag to another restaurant', () => {
   const flows = setUpLocalPlatform();
-  /** What the guest was told and asked. */
+  /** The modals that the guest saw. */
   let windows: string[];
   let answer: boolean;
   const open = vi.fn();
@@ -47,8 +47,8 @@ describe('the bag of a guest who goes to another restaurant', () => {
   beforeEach(() => {
     windows = [];
     answer = true;
-    const { ask, show } = setUpOverlays();
-    ask.mockImplementation(async ({ title, description }) => {
+    const { confirm, show } = setUpOverlays();
+    confirm.mockImplementation(async ({ title, description }) => {
       windows.push(`${title}: ${description}`);
       return answer;
     });
@@ -70,7 +70,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
     (await TestBed.inject(CuvelLocationService).location(id)) as Restaurant;
   const fill = async (...lines: BasketProduct[]) =>
     flows.actions.addToBasket(lines, await find(marketStreet));
-  const follow = async (id: number) => TestBed.inject(BeginOrder).follow(await find(id));
+  const follow = async (id: number) => TestBed.inject(BeginOrder).moveBagIfPossible(await find(id));
   const prepareBagAt = async (id: number) =>
     TestBed.inject(GlobalService).prepareBagAt(await find(id));
   const bag = () => ({
@@ -78,7 +78,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
     holds: flows.state.basket?.products.map(({ name }) => name),
   });
 
-  it('comes along to a menu, and what has to stay behind is named', async () => {
+  it('opening a menu moves the bag and names what is lost', async () => {
     await fill(bacon, bacon, benedict);
     await flows.actions.applyCoupon('BRUNCH5');
 
@@ -86,12 +86,12 @@ describe('the bag of a guest who goes to another restaurant', () => {
 
     expect(bag()).toEqual({ at: foundryRow, holds: ['Bacon', 'Bacon'] });
     expect(windows).toEqual([
-      expect.stringMatching(/Smoked Trout Benedict<br>BRUNCH5 no longer goes with your bag/),
+      expect.stringMatching(/Smoked Trout Benedict<br>BRUNCH5 no longer applies to your bag/),
     ]);
     expect(await prepareBagAt(foundryRow)).toBe(true);
   });
 
-  it('says who delivers it, and stays with who has no answer', async () => {
+  it('if the first move fails, the next one keeps the delivery and names the restaurant', async () => {
     await fill(bacon);
     await flows.actions.makeDispatch(home);
 
@@ -104,7 +104,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
     expect(windows).toEqual([expect.stringContaining('Statehouse Road delivers your order now')]);
   });
 
-  describe('is had as the guest has chosen', () => {
+  describe('keeps the handoff and time that the guest chose', () => {
     const noon = dayjs(breakfast).utcOffset(-5).hour(12).minute(0);
     const terms = () => {
       const { deliverymode, deliveryaddress, timewanted } = flows.state.basket!;
@@ -112,7 +112,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
     };
 
     it.each([{ lines: [bacon] }, { lines: [] }])(
-      'again after a restaurant that can not do so: $lines.length dishes',
+      'after a restaurant without them, with $lines.length products',
       async ({ lines }) => {
         await follow(marketStreet);
         if (lines.length) await fill(...lines);
@@ -124,7 +124,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
         expect(terms()).toEqual(['pickup', undefined, undefined]);
         expect(windows.pop()).toMatch(/Lantern Hill can&#39;t deliver.*as soon as possible now/);
 
-        // The app may have been closed meanwhile.
+        // After a restart, the preference is plain JSON.
         const kept = JSON.stringify(TestBed.inject(StoreHandle).getValue().localAppState.orderWish);
         TestBed.inject(StoreHandle).dispatch(setOrderWish(JSON.parse(kept) as HandoffPreference));
         await follow(marketStreet);
@@ -133,7 +133,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
       },
     );
 
-    it('and not as another restaurant wants it', async () => {
+    it('instead of those of another restaurant', async () => {
       await fill(bacon);
       await follow(orchardGate);
       expect(terms()).toEqual(['curbside', undefined, undefined]);
@@ -145,7 +145,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
       ]);
     });
 
-    it('also before the first dish', async () => {
+    it('even before the first product', async () => {
       await follow(marketStreet);
       await flows.actions.makeCurbside();
       await follow(statehouseRoad);
@@ -154,7 +154,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
       expect(terms()[0]).toBe('curbside');
     });
 
-    it('last', async () => {
+    it('most recently', async () => {
       await fill(bacon);
       await flows.actions.makeDispatch(home);
       await follow(orchardGate);
@@ -164,7 +164,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
     });
   });
 
-  it('takes notes for the kitchen only to who reads them, unless the guest agrees', async () => {
+  it("if the restaurant doesn't read special instructions, asks before losing them", async () => {
     const note = 'No nuts please, allergy';
     await fill(new BasketProduct({ ...bacon, specialinstructions: note }));
     const notes = () => flows.state.basket?.products.map((line) => line.specialinstructions);
@@ -188,7 +188,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
     { reason: 'takes its orders elsewhere', id: airportConcourse },
     { reason: 'refuses', id: foundryRow, status: 400 },
     { reason: 'cannot be reached', id: foundryRow, status: 503 },
-  ])('stays whole where the restaurant $reason', async ({ id, status }) => {
+  ])('if the restaurant $reason, the bag stays unchanged', async ({ id, status }) => {
     await fill(bacon, benedict);
     const before = bag();
     if (status) flows.refuse('POST /olo/baskets/*/transfer', status);
@@ -199,12 +199,12 @@ describe('the bag of a guest who goes to another restaurant', () => {
     expect(windows).toEqual([]);
   });
 
-  it('stays behind while the guest is led to where a restaurant takes its orders', async () => {
+  it('if the restaurant takes orders elsewhere, opens its page once and moves no bag', async () => {
     await follow(airportConcourse);
     expect(open).toHaveBeenCalledWith(expect.stringContaining('/outside/elsewhere'), 'replace');
     expect(bag().at).toBeUndefined();
 
-    // A phone opens a window each time.
+    // A phone opens the browser each time.
     open.mockClear();
     expect(await prepareBagAt(airportConcourse)).toBe(false);
     expect(open).toHaveBeenCalledOnce();
@@ -213,7 +213,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
   it.each([
     { decision: 'keeps it', agrees: false, at: marketStreet, holds: ['Bacon'] },
     { decision: 'starts a new one', agrees: true, at: oldMill, holds: [] },
-  ])('is given up only by a guest who $decision', async ({ agrees, at, holds }) => {
+  ])("if the bag can't move, asks the guest, who $decision", async ({ agrees, at, holds }) => {
     await fill(bacon);
     await follow(oldMill);
     answer = agrees;
@@ -224,7 +224,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
     expect(bag()).toEqual({ at, holds });
   });
 
-  it('is still brought home when it is kept', async () => {
+  it('if the guest keeps the bag, it is still a delivery', async () => {
     await fill(bacon);
     await flows.actions.makeDispatch(home);
     flows.refuse('POST /olo/baskets/*/transfer', 400);
@@ -237,7 +237,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
   });
 
   it.each([{ hasTime: true }, { hasTime: false }])(
-    'begins with a time where the kitchen is closed: $hasTime',
+    'if the restaurant is closed, asks for a time first: $hasTime',
     async ({ hasTime }) => {
       flows.setTime(breakfast + 12 * 3_600_000);
       await follow(marketStreet);
@@ -249,7 +249,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
     },
   );
 
-  it('stays where the new one cannot start', async () => {
+  it("if the new bag can't start, keeps the old one", async () => {
     await fill(bacon);
     const refusal = { message: 'The kitchen is full.' };
     flows.refuse('POST /olo/baskets/create', 400, refusal);
@@ -263,12 +263,12 @@ describe('the bag of a guest who goes to another restaurant', () => {
   it.each([
     { isavailable: false, reason: 'Online ordering is unavailable at this time' },
     { isavailable: true, reason: 'does not offer online ordering' },
-  ])('begins nowhere that $reason', async ({ isavailable, reason }) => {
+  ])('without online ordering, fails with "$reason"', async ({ isavailable, reason }) => {
     const restaurant = aRestaurant({ isavailable, supportsonlineordering: false });
     await expect(TestBed.inject(GlobalService).prepareBagAt(restaurant)).rejects.toThrow(reason);
   });
 
-  it('keeps its time at each restaurant', async () => {
+  it('the order time stays the same at each restaurant', async () => {
     const noon = dayjs(breakfast).utcOffset(-5).hour(12).minute(0);
     await fill(bacon);
     await flows.actions.setTimeWanted(noon);
@@ -280,7 +280,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
     }
   });
 
-  it('begins as soon as possible after that of friends, whose host has chosen its time', async () => {
+  it("after a group order, the new bag is ASAP instead of the host's time", async () => {
     await fill(bacon);
     await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).hour(12).minute(0));
     const groupOrder = { basket: flows.state.basket } as unknown as GroupOrder;
@@ -291,13 +291,13 @@ describe('the bag of a guest who goes to another restaurant', () => {
     expect(flows.state.basket).toMatchObject({ vendorid: oldMill, timemode: 'asap' });
   });
 
-  it('opens the menu at what the guest came for', async () => {
+  it('starting an order for a product opens the menu there', async () => {
     await fill(bacon);
     await TestBed.inject(GlobalService).beginOrderAt(await find(foundryRow), null, 'market-omelet');
     expect(flows.state.productRedirect?.product_slug).toBe('market-omelet');
   });
 
-  it('is shown where another tab has taken it', async () => {
+  it("if another tab moved the bag, shows the bag's restaurant", async () => {
     await fill(bacon);
     const { basket } = flows.state;
     await flows.actions.transferBasket(await find(foundryRow));

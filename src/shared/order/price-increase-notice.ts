@@ -7,20 +7,20 @@ import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
 import { OverlayService } from '../overlays/overlay.service';
 
-/** Tells guests who have put a dish into the bag when it costs more than they have read. */
+/** Tells the guest if a product they added costs more than the page showed. */
 @Injectable({ providedIn: 'root' })
 export class PriceIncreaseNotice {
   private readonly locationActions = inject(LocationActions);
   private readonly overlays = inject(OverlayService);
 
-  /** `read` is the price of one, with its options. */
+  /** `read` is the unit price that the page showed, including options. */
   async showIfHigher({ vendorid }: Basket, line: BasketProduct, read: number): Promise<void> {
     const { name, costperproduct } = line;
     if (costperproduct === null || toUSD(costperproduct) <= toUSD(read)) return;
-    // Else it would cost as little as before where the guest looks next.
-    void this.locationActions.renewMenu(vendorid).catch(() => undefined);
+    // Otherwise the menu would still show the old price.
+    void this.locationActions.refreshMenu(vendorid).catch(() => undefined);
     const prices = { now: formatUSD(costperproduct), before: formatUSD(read) };
-    await this.overlays.ask({
+    await this.overlays.confirm({
       title: 'Common.Labels.heads_up',
       description: escapeHtml(translate('Order.dearer_dish', { name, ...prices })),
       okButtonText: 'Common.Labels.Got_It',

@@ -41,10 +41,10 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
     </ng-template>
   `,
   styles: `
-    @use 'windows' as *;
+    @use 'modals' as *;
 
     .body {
-      @include window-body;
+      @include modal-body;
       display: grid;
       gap: var(--space-standard);
       justify-items: center;

@@ -1,6 +1,6 @@
 import type { CardFaults } from './card-fields';
 
-/** What the words of a refusal speak of; the first that fits. */
+/** Maps words in a rejection message to a field. The first match counts. */
 const subjects = [
   { field: 'cvv', words: /cvv|security code/i },
   { field: 'zip', words: /zip|postal/i },
@@ -8,7 +8,7 @@ const subjects = [
   { field: 'number', words: /^(?!.*gift).*card/i },
 ] as const;
 
-/** The field at which a refusal of the bank or the platform belongs, if it speaks of one. */
+/** Returns a rejection message with the field that it is about, if it mentions one. */
 export function faultsIn(message: string): CardFaults | undefined {
   const subject = subjects.find(({ words }) => words.test(message));
   return subject && { [subject.field]: message };

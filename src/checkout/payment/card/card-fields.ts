@@ -1,6 +1,6 @@
-import type { CardEntry, TakenPayment } from '../payment-form';
+import type { CardEntry, CollectedPayment } from '../payment-form';
 
-/** Where the fields are drawn. */
+/** The elements into which a provider draws its fields. */
 export interface CardPlaces {
   number: HTMLElement;
   cvv: HTMLElement;
@@ -8,18 +8,18 @@ export interface CardPlaces {
 
 export type CardField = 'number' | 'expiry' | 'cvv' | 'zip';
 
-/** What is wrong with a card, by the field in which the guest can mend it. */
+/** Error messages, by the field to fix. */
 export type CardFaults = Partial<Record<CardField, string>>;
 
 /**
- * Card fields of another maker, drawn into our page. What is typed there never reaches the app: it
- * gets a token, or leaves the sending to them.
+ * A provider's card fields on our page. The app never sees the card number: it gets a token, or the
+ * provider submits the order.
  */
 export interface CardFields {
   /** For analytics. */
   readonly label: CardEntry;
-  /** Gets what is needed before anything can be drawn. */
+  /** Loads the provider's scripts. Call it before `draw()`. */
   load(): Promise<void>;
   draw(places: CardPlaces): Promise<void>;
-  take(): Promise<TakenPayment | { faults: CardFaults }>;
+  collectCard(): Promise<CollectedPayment | { faults: CardFaults }>;
 }

@@ -1,9 +1,9 @@
 import { FormControl } from '@angular/forms';
 import { clock } from '../../../core/time/clock';
-import { formatExpiry, isGoodExpiry, readExpiry } from '../../expiry';
+import { formatExpiry, validateExpiry, readExpiry } from '../../expiry';
 import { faultsIn } from './card-faults';
 
-describe('a refusal', () => {
+describe('a rejection', () => {
   it.each([
     ['Your card was declined.', 'number'],
     ['This card has expired.', 'expiry'],
@@ -12,13 +12,13 @@ describe('a refusal', () => {
     ['The zip code does not match.', 'zip'],
     ['This gift card holds too little.', undefined],
     ['The restaurant has closed.', undefined],
-  ])('"%s" belongs at the field %s', (message, field) => {
+  ])('"%s" is shown at the field %s', (message, field) => {
     expect(faultsIn(message)).toEqual(field && { [field]: message });
   });
 });
 
 describe('the expiration date', () => {
-  // The last evening of March in Quillhaven.
+  // The evening of March 31 in Quillhaven, but already April in UTC.
   beforeEach(() => clock.set(Date.parse('2026-04-01T01:00:00Z')));
   afterEach(() => clock.reset());
 
@@ -31,9 +31,9 @@ describe('the expiration date', () => {
     { typed: '02/26', shown: '02 / 26', fault: 'Error.expiry_error' },
     { typed: '05/75', shown: '05 / 75', fault: 'Error.expiry_error' },
     { typed: '03/26', shown: '03 / 26', sent: { expirymonth: '3', expiryyear: '2026' } },
-  ])('reads $typed', ({ typed, shown, sent, fault }) => {
+  ])('typed as $typed is shown as $shown', ({ typed, shown, sent, fault }) => {
     expect(formatExpiry(typed)).toBe(shown);
     if (sent) expect(readExpiry(shown)).toEqual(sent);
-    expect(isGoodExpiry(new FormControl(shown, { nonNullable: true }))?.['expiry']).toBe(fault);
+    expect(validateExpiry(new FormControl(shown, { nonNullable: true }))?.['expiry']).toBe(fault);
   });
 });

@@ -18,7 +18,7 @@ const contact = {
 
 describe('a new card', () => {
   const flows = setUpLocalPlatform();
-  /** What reaches the makers of the fields, and what they answer. */
+  /** The calls to the providers' fields, and their responses. */
   let brokenScripts: string[];
   let sent: Record<string, unknown>[];
   let answer: { success?: object; error?: object };
@@ -74,14 +74,14 @@ describe('a new card', () => {
     await lines.load();
     await screen.fixture.whenStable();
     const prepare = async () => {
-      const payment = await lines.prepare(contact);
+      const payment = await lines.preparePayment(contact);
       if ('missing' in payment) throw new Error(`not ready: ${screen.text()}`);
       return payment;
     };
     return { screen, lines, prepare };
   }
 
-  it('names each missing field, and goes with the order through the frame that knows it', async () => {
+  it('shows missing fields, then submits the order through the checkout frame', async () => {
     const { screen, lines, prepare } = await open();
 
     expect(lines.check()).toBe(screen.element.querySelector('[data-field=number]'));
@@ -118,7 +118,7 @@ describe('a new card', () => {
     });
   });
 
-  it('asks no more for a number that may stand in the field of another maker', async () => {
+  it("once a provider's field was focused, no longer reports the number as missing", async () => {
     const { screen, lines } = await open();
     const theirs = document.createElement('input');
     screen.element.querySelector('[id^=cardNumberPlaceholder]')?.append(theirs);
@@ -138,7 +138,7 @@ describe('a new card', () => {
     expect(screen.text()).toContain('Expiration date is required');
   });
 
-  it('is sent with a new token when the guest has taken hours, or has signed in', async () => {
+  it('after hours or a sign-in, is submitted with a new token', async () => {
     const { prepare } = await open();
     const tokenOf = async () => {
       const { submit } = await prepare();
@@ -156,19 +156,19 @@ describe('a new card', () => {
     expect(await tokenOf()).not.toBe(second);
   });
 
-  it('still pays when its guest signs in, and finds the cards that are saved', async () => {
+  it('stays selected when the guest signs in and saved cards appear', async () => {
     const { screen, lines } = await open();
     await screen.fill('Zip', '60991');
     await signInDana();
     await lines.load();
 
-    expect(lines.lines()).toContainEqual(expect.objectContaining({ account: expect.anything() }));
-    expect(lines.lines().filter(({ pays }) => pays)).toMatchObject([
+    expect(lines.methods()).toContainEqual(expect.objectContaining({ account: expect.anything() }));
+    expect(lines.methods().filter(({ pays }) => pays)).toMatchObject([
       { name: 'Add New Credit/Debit Card' },
     ]);
   });
 
-  it('can be entered with the next maker when the first is out of reach', async () => {
+  it("if the first provider can't be reached, uses the next one", async () => {
     brokenScripts = ['olo-checkout'];
     const { screen, lines, prepare } = await open();
     const next = screen.element.querySelector('[id^=cardNumberPlaceholder]');
@@ -176,7 +176,7 @@ describe('a new card', () => {
     await screen.fill('Zip', '60991');
 
     card = { cardNumber: '411', cvv: '123' };
-    await expect(lines.prepare(contact)).resolves.toEqual({
+    await expect(lines.preparePayment(contact)).resolves.toEqual({
       missing: next?.closest('[data-field]'),
     });
     await screen.fixture.whenStable();
@@ -190,18 +190,18 @@ describe('a new card', () => {
     expect(order.id).toBeDefined();
   });
 
-  it('keeps what was typed after a refusal, and shows it at its field until that is mended', async () => {
+  it('after a rejection, keeps the input and shows the error at its field until it is fixed', async () => {
     const { screen, lines } = await open();
     await screen.fill('Expiration date', '5/29');
     await screen.fill('Zip', '60991');
 
-    expect(lines.showRefusal('The zip code does not match.')).toBe(screen.find('Zip'));
+    expect(lines.showRejection('The zip code does not match.')).toBe(screen.find('Zip'));
     await screen.fixture.whenStable();
     expect(screen.text()).toContain('The zip code does not match.');
 
-    // The bank can mean the card number: the same code may be right with another card.
+    // The bank may mean the card number: the same CVV can be right for another card.
     expect(lines.check()).toBeUndefined();
-    lines.showRefusal('The zip code does not match.');
+    lines.showRejection('The zip code does not match.');
     await screen.fill('Zip', '60992');
     expect(screen.text()).not.toContain('The zip code');
     expect(screen.find<HTMLInputElement>('Expiration date')?.value).toBe('05 / 29');

@@ -10,7 +10,7 @@ import { StoreHandle } from '../../../core/state/root-state';
 import { translate } from '../../../core/texts/translate';
 import { withTimeout } from '../../../core/with-timeout';
 import { PaymentScripts } from '../../../shared/payment/payment-scripts';
-import type { TakenPayment } from '../payment-form';
+import type { CollectedPayment } from '../payment-form';
 import type { CardFields, CardPlaces } from './card-fields';
 
 interface CheckoutFrame {
@@ -23,11 +23,11 @@ declare const Olo: {
   CheckoutFrame: new (places: { cardElement: string; cvvElement: string }) => CheckoutFrame;
 };
 
-// As large as the guest's own text.
+// Match the guest's text size.
 const { fontSize } = getComputedStyle(document.documentElement);
 const style = `background: transparent; border: 0; color: #534e4c; font-size: ${fontSize}; outline: 0; width: 100%`;
 
-/** Olo's checkout frame: it sends the whole order, together with the card that it alone knows. */
+/** Olo's checkout frame. It submits the whole order, because only the frame knows the card. */
 @Injectable()
 export class OloCheckoutFields implements CardFields {
   private readonly environment = inject(ENVIRONMENT);
@@ -36,13 +36,13 @@ export class OloCheckoutFields implements CardFields {
   private readonly scripts = inject(PaymentScripts);
   private frame?: CheckoutFrame;
   private token?: OloCheckoutPaymentToken;
-  /** For which bag it is, and whose order comes of it. */
-  private purpose?: string;
+  /** The basket and user for which the token is valid. */
+  private tokenKey?: string;
 
   readonly label = 'Payment-OLO';
 
   async load(): Promise<void> {
-    await Promise.all([this.scripts.load('OLO_CHECKOUT_JS'), this.validToken()]);
+    await Promise.all([this.scripts.load('OLO_CHECKOUT_JS'), this.getValidToken()]);
   }
 
   async draw({ number, cvv }: CardPlaces): Promise<void> {
@@ -58,8 +58,8 @@ export class OloCheckoutFields implements CardFields {
     this.frame = frame;
   }
 
-  async take(): Promise<TakenPayment> {
-    const { accesstoken } = await this.validToken();
+  async collectCard(): Promise<CollectedPayment> {
+    const { accesstoken } = await this.getValidToken();
     return { account: {}, submit: (payment) => this.submit(payment, accesstoken) };
   }
 
@@ -69,9 +69,9 @@ export class OloCheckoutFields implements CardFields {
     const answer = new Promise<Order>((resolve, reject) => {
       frame?.on('success', (order) => resolve(order as Order));
       frame?.on('error', (errors) => {
-        // It may have been refused itself.
+        // The token itself may have been rejected.
         this.token = undefined;
-        reject(refusalIn(errors));
+        reject(rejectionFrom(errors));
       });
       frame?.submit({ id: basket?.id, ...payment, accessToken });
     });
@@ -80,23 +80,23 @@ export class OloCheckoutFields implements CardFields {
     );
   }
 
-  /** A guest may have been here for hours, and have signed in or out. */
-  private async validToken(): Promise<OloCheckoutPaymentToken> {
+  /** Gets a new token if the old one has expired or the user has changed. */
+  private async getValidToken(): Promise<OloCheckoutPaymentToken> {
     const { basket, authentication } = this.store.getValue().appState;
     if (!basket) throw new Error('There is no basket to pay for');
     const purpose = `${basket.id} ${authentication?.userguid}`;
-    if (this.token?.isValid() && this.purpose === purpose) return this.token;
+    if (this.token?.isValid() && this.tokenKey === purpose) return this.token;
     this.token = await this.oloOrderingService.getOloCheckoutPaymentToken(
       basket,
       authentication?.authtoken,
     );
-    this.purpose = purpose;
+    this.tokenKey = purpose;
     return this.token;
   }
 }
 
-/** The frame passes on what the platform has answered; without a number, nothing has come back. */
-function refusalIn(errors: unknown): HttpErrorResponse {
+/** Converts the frame's error. The code is the platform's status, or 0 if there was no response. */
+function rejectionFrom(errors: unknown): HttpErrorResponse {
   const [first] = [errors].flat() as { code?: number | string; description?: string }[];
   const code = Number(first?.code);
   return new HttpErrorResponse({

@@ -3,7 +3,7 @@ import { ENVIRONMENT } from '../../../core/config/environment';
 import { translate } from '../../../core/texts/translate';
 import { withTimeout } from '../../../core/with-timeout';
 import { PaymentScripts } from '../../../shared/payment/payment-scripts';
-import type { TakenPayment } from '../payment-form';
+import type { CollectedPayment } from '../payment-form';
 import { faultsIn } from './card-faults';
 import { CardFaults, CardFields } from './card-fields';
 
@@ -12,7 +12,7 @@ interface CardElements {
   createPaymentMethod(): Promise<{ paymentMethod?: OloPayMethod; error?: { message?: string } }>;
 }
 
-/** A card, as Olo Pay stands for it. */
+/** Olo Pay's token and details of a card. */
 export interface OloPayMethod {
   id: string;
   card: { brand: string; last4: string; exp_month: number; exp_year: number };
@@ -21,7 +21,7 @@ export interface OloPayMethod {
 
 declare const OloPay: { CardElements: new (env: string) => CardElements };
 
-/** Olo Pay's card elements; the expiration date is one of them. */
+/** Olo Pay's card fields, which include the expiration date. */
 @Injectable()
 export class OloPayFields implements CardFields {
   private readonly environment = inject(ENVIRONMENT);
@@ -47,7 +47,7 @@ export class OloPayFields implements CardFields {
     this.elements = elements;
   }
 
-  async take(): Promise<TakenPayment | { faults: CardFaults }> {
+  async collectCard(): Promise<CollectedPayment | { faults: CardFaults }> {
     if (!this.elements) throw new Error('The card fields are not there');
     const { paymentMethod, error } = await withTimeout(30, this.elements.createPaymentMethod());
     if (!paymentMethod) {

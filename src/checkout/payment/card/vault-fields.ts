@@ -4,7 +4,7 @@ import { ENVIRONMENT } from '../../../core/config/environment';
 import { translate } from '../../../core/texts/translate';
 import { withTimeout } from '../../../core/with-timeout';
 import { PaymentScripts } from '../../../shared/payment/payment-scripts';
-import type { TakenPayment } from '../payment-form';
+import type { CollectedPayment } from '../payment-form';
 import { CardFaults, CardFields, CardPlaces } from './card-fields';
 
 interface Validation {
@@ -22,7 +22,7 @@ declare const Inline: {
   submit(): void;
 };
 
-/** The card vault: it keeps the card and hands out tokens for it. */
+/** Card fields of the vault, which stores the card and returns tokens. */
 @Injectable()
 export class VaultFields implements CardFields {
   private readonly environment = inject(ENVIRONMENT);
@@ -55,7 +55,7 @@ export class VaultFields implements CardFields {
     }
   }
 
-  async take(): Promise<TakenPayment | { faults: CardFaults }> {
+  async collectCard(): Promise<CollectedPayment | { faults: CardFaults }> {
     const answer = await withTimeout(30, this.tokenize());
     if (typeof answer !== 'string') return { faults: answer };
     const tokens = await this.oloOrderingService.getTokenizedTransaction(answer);
@@ -64,7 +64,7 @@ export class VaultFields implements CardFields {
     return { account: { cardnumber: token.aliasCC, cvv: token.aliasCVV } };
   }
 
-  /** Answers the id under which the card is kept, or what is wrong with it. */
+  /** Returns the id of the stored card, or what is wrong with it. */
   private tokenize(): Promise<string | CardFaults> {
     return new Promise((resolve) => {
       Inline.on('validate', ({ hasErrors, fields }) => {

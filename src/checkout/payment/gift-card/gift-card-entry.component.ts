@@ -24,7 +24,7 @@ type Field = 'number' | 'pin';
 
 const lineId = 'gift-card-entry';
 
-/** Where a gift card is added. */
+/** The form that adds a gift card. */
 @Component({
   selector: 'app-gift-card-entry',
   templateUrl: './gift-card-entry.component.html',
@@ -67,19 +67,19 @@ export class GiftCardEntryComponent implements PaymentForm {
 
   constructor() {
     this.paymentMethods.forms.set(lineId, this);
-    // The button that has opened it is gone.
+    // The button that opened the form is gone, so the focus would be lost.
     afterNextRender(() => this.inputOf('number').focus());
     inject(DestroyRef).onDestroy(() => this.paymentMethods.forms.delete(lineId));
   }
 
-  /** A card that was typed but not added would not pay. */
+  /** Reports a card that was typed but not added: it wouldn't pay. */
   check(): HTMLElement | undefined {
     const { number, pin } = this.form.getRawValue();
     if (!number && !pin) return undefined;
     return this.firstFault() ?? this.refuse('number', 'Error.gift_card.not_added');
   }
 
-  /** The captcha calls it once more, with its answer. */
+  /** With a captcha, runs twice: the captcha calls it again with its result. */
   protected async add(captchaValue?: string): Promise<void> {
     if (this.busy()) return;
     const missing = this.firstFault();
@@ -102,7 +102,7 @@ export class GiftCardEntryComponent implements PaymentForm {
     }
   }
 
-  /** Until the guest changes the field, or tries again. */
+  /** Shows an error until the guest changes the field or tries again. */
   private refuse(field: Field, text: string): HTMLElement {
     this.form.controls[field].setErrors({ refused: text });
     return this.inputOf(field);

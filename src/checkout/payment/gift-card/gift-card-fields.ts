@@ -1,4 +1,4 @@
-// What stands on the back of a gift card, however it was typed or pasted.
+// Format a gift card's number and PIN while the guest types.
 import { Directive } from '@angular/core';
 import { FormattedField } from '../../../shared/forms/formatted-field';
 

@@ -14,7 +14,7 @@ import { openScreen } from '../../../shared/testing/open-screen';
 import { PaymentMethods } from '../payment-methods';
 import { PaymentMethodsComponent } from './payment-methods.component';
 
-describe('the ways to pay', () => {
+describe('the payment methods', () => {
   const flows = setUpLocalPlatform();
   beforeEach(() => TestBed.configureTestingModule({ providers: [PaymentMethods] }));
 
@@ -36,7 +36,7 @@ describe('the ways to pay', () => {
     return { screen, lines, accounts, addGiftCard };
   }
 
-  it('show what pays: a saved gift card first, and the usual card the rest', async () => {
+  it('with a gift card and a default card, show that the gift card pays first', async () => {
     await signInDana();
     const { screen, accounts } = await open(3);
     await screen.press('Gift Card (ending in 4411)');
@@ -54,7 +54,7 @@ describe('the ways to pay', () => {
     ]);
   });
 
-  it('take a gift card by its number, and say at its fields what is wrong with it', async () => {
+  it('accept a gift card number, and show errors at its fields', async () => {
     const { screen, lines, accounts, addGiftCard } = await open();
     await screen.press('Add New Gift Card');
     expect(document.activeElement?.id).toBe('gift-card-number');
@@ -97,7 +97,7 @@ describe('the ways to pay', () => {
     await vi.waitFor(() => expect(screen.text()).toContain('already been entered'));
   });
 
-  it('take a gift card from a person only, where the brand wants to know', async () => {
+  it('if the brand requires it, add a gift card only after a captcha', async () => {
     Object.assign(TestBed.inject(ENVIRONMENT), { enableGiftCardRecaptcha: true });
     vi.spyOn(CaptchaComponent.prototype, 'execute').mockImplementation(async function (
       this: CaptchaComponent,
@@ -114,7 +114,7 @@ describe('the ways to pay', () => {
     expect(balance.mock.calls.map((call) => call.at(-1))).toEqual(['a person']);
   });
 
-  it('still have the gift card of a guest who signs in, and once', async () => {
+  it('after sign-in, list the added gift card once', async () => {
     const { screen, lines, addGiftCard } = await open(4);
     await screen.press('Add New Gift Card');
     await addGiftCard('6006490000004411', '123');
@@ -131,7 +131,7 @@ describe('the ways to pay', () => {
     expect(screen.text().match(/ending in 4411/g)).toHaveLength(1);
   });
 
-  it('send along what a form has taken, whatever kind of way to pay it belongs to', async () => {
+  it('include the data of a form, whatever its payment method', async () => {
     await signInDana();
     const { lines, accounts } = await open(3);
     const { id } = lines.methods().find(({ pays }) => pays)!;
@@ -145,7 +145,7 @@ describe('the ways to pay', () => {
     expect(giftCard).toMatchObject({ billingmethod: 'billingaccount', cvv: null });
   });
 
-  it('promise no number of gift cards where one payment is taken', async () => {
+  it("if the restaurant takes one payment, don't offer several gift cards", async () => {
     const { screen } = await open();
     const restaurant = aRestaurant({ supportssplitpayments: false });
     const basket = new Basket({ ...flows.state.basket!, restaurant });
@@ -155,7 +155,7 @@ describe('the ways to pay', () => {
     expect(screen.text()).not.toContain('no limit');
   });
 
-  it('can be asked for again when the platform names none', async () => {
+  it('if the platform returns none, offer a retry', async () => {
     flows.answer('GET /olo/baskets/*/billingschemes', { billingschemes: [] });
     const { screen } = await open();
     expect(screen.text()).toContain("We can't load your payment options right now.");
@@ -164,7 +164,7 @@ describe('the ways to pay', () => {
     await vi.waitFor(() => expect(screen.text()).toContain('Add New Credit/Debit Card'));
   });
 
-  it('name no gift cards where there is nothing to pay', async () => {
+  it("if the order costs nothing, don't mention gift cards", async () => {
     const { screen } = await open();
     const basket = new Basket({ ...flows.state.basket!, total: 0 });
     TestBed.inject(StoreHandle).dispatch(setBasket(basket));
@@ -172,7 +172,7 @@ describe('the ways to pay', () => {
     expect(screen.text()).not.toContain('Gift cards pay for the whole order.');
   });
 
-  it('say how much is left to pay as long as nothing is chosen for it', async () => {
+  it('while the total is not covered, show what is left to pay', async () => {
     await signInDana();
     const { screen, lines } = await open(3);
     const total = flows.state.basket!.total;

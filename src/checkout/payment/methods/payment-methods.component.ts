@@ -17,11 +17,11 @@ import { GiftCardEntryComponent } from '../gift-card/gift-card-entry.component';
 import type { PaymentMethod } from '../offered-methods';
 import type { PaymentForm } from '../payment-form';
 import { PaymentMethods } from '../payment-methods';
-import { PaymentMethodComponent } from './payment-line.component';
+import { PaymentMethodComponent } from './payment-method.component';
 
 const lineId = 'payment-methods';
 
-/** The ways to pay, of which the guest chooses, and what is left to pay. */
+/** Lists the payment methods and shows what is left to pay. */
 @Component({
   selector: 'app-payment-methods',
   templateUrl: './payment-methods.component.html',
@@ -46,17 +46,17 @@ export class PaymentMethodsComponent implements PaymentForm {
   /** The guest has tried to place the order. */
   protected readonly wasChecked = signal(false);
 
-  /** Who pays all needs no sum: it stands above, and on the button. */
+  /** Whether to show amounts. A single method pays the total, which the page shows already. */
   protected readonly isShared = computed(
     () =>
       this.paymentMethods.amountLeft() > 0 ||
       this.paymentMethods.methods().filter(({ pays }) => pays).length > 1,
   );
-  /** Nothing else has to pay. That is so for an order that costs nothing, too, but not by gift cards. */
+  /** Whether gift cards pay for everything. False for an order that costs nothing. */
   protected readonly isCovered = computed(() => {
-    const lines = this.paymentMethods.methods();
-    const hasGiftCard = lines.some(({ kind, pays }) => pays && kind === PaymentType.GiftCard);
-    return hasGiftCard && lines.some(({ blocked }) => blocked === 'covered');
+    const methods = this.paymentMethods.methods();
+    const hasGiftCard = methods.some(({ kind, pays }) => pays && kind === PaymentType.GiftCard);
+    return hasGiftCard && methods.some(({ blocked }) => blocked === 'covered');
   });
 
   constructor() {

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Basket } from '../../../core/basket/basket';
 import type { PaymentMethod } from '../offered-methods';
 
-/** What Apple's sheet answers: the first three on the phone, the last one in a browser. */
+/** Result of Apple's sheet. The first three fields come from the phone, the last from a browser. */
 export interface ApplePayResponse {
   /** Base64 of a JSON text. */
   paymentData?: string;
@@ -11,15 +11,15 @@ export interface ApplePayResponse {
   paymentMethod?: { displayName: string; network: string };
 }
 
-/** Places the order that is paid; it tells the guest itself when that fails. */
+/** Places the paid order, and tells the guest if that fails. */
 export type ApplePayHandler = (
   response: ApplePayResponse,
   contact: { zip?: string },
 ) => Promise<void>;
 
 /**
- * Takes what a line "Apple Pay" among the ways to pay comes to. This one offers no such line, as the
- * wallets have buttons of their own; a brand's own service is provided in its place.
+ * Pays with Apple Pay as one of the listed payment methods. This default isn't available, because
+ * wallets have their own buttons; a brand can provide its own service instead.
  */
 @Injectable({ providedIn: 'root' })
 export class ApplePayService {
@@ -31,5 +31,5 @@ export class ApplePayService {
     return false;
   }
 
-  async checkout(_basket: Basket, _line: PaymentMethod, _pay: ApplePayHandler): Promise<void> {}
+  async checkout(_basket: Basket, _method: PaymentMethod, _pay: ApplePayHandler): Promise<void> {}
 }

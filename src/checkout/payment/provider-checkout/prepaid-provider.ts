@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Basket } from '../../../core/basket/basket';
 import type { PaymentMethod } from '../offered-methods';
 
-/** What a provider has taken for a bag. */
+/** Confirms that the provider took the money. */
 export interface PrepaidReceipt {
   transactionId: string;
   /** For the platform and the analytics: "Campus Meal Plan" */
@@ -13,11 +13,11 @@ export interface PrepaidReceipt {
 export type PrepaidHandler = (receipt: PrepaidReceipt) => Promise<void>;
 
 /**
- * Takes money that the guest has with somebody else, such as a meal plan. This default offers no such
- * payment line; a brand provides its own provider in its place.
+ * Pays with money that the guest has at another company, such as a meal plan. This default isn't
+ * available; a brand can provide its own provider instead.
  *
- * The money is taken before there is an order, so a real provider must refund every payment that didn't
- * lead to one.
+ * The money is taken before there is an order, so a real provider must refund every payment that
+ * didn't lead to one.
  */
 @Injectable({ providedIn: 'root' })
 export class PrepaidProvider {
@@ -25,5 +25,5 @@ export class PrepaidProvider {
     return false;
   }
 
-  async checkout(_basket: Basket, _line: PaymentMethod, _pay: PrepaidHandler): Promise<void> {}
+  async checkout(_basket: Basket, _method: PaymentMethod, _pay: PrepaidHandler): Promise<void> {}
 }

@@ -17,7 +17,7 @@ import { PrepaidProvider } from './prepaid-provider';
 type Payer = Pick<PaymentData, 'firstname' | 'lastname' | 'emailaddress' | 'contactnumber'>;
 type PlaceOrder = (payment: Payment) => Promise<void>;
 
-/** Lets those take the money who do so by themselves, before there is an order. */
+/** Runs Apple Pay and prepaid providers, which take the money before there is an order. */
 @Injectable({ providedIn: 'root' })
 export class ProviderCheckout {
   private readonly environment = inject(ENVIRONMENT);
@@ -27,21 +27,26 @@ export class ProviderCheckout {
   private readonly applePay = inject(ApplePayService);
   private readonly prepaid = inject(PrepaidProvider);
 
-  /** Ends when the guest has paid or gone back; `place` sends the order that is paid. */
-  pay(basket: Basket, line: PaymentMethod, payer: Payer, place: PlaceOrder): Promise<void> {
-    switch (line.kind) {
+  /** Resolves when the guest has paid or gone back. `place` submits the paid order. */
+  pay(
+    basket: Basket,
+    paymentMethod: PaymentMethod,
+    payer: Payer,
+    place: PlaceOrder,
+  ): Promise<void> {
+    switch (paymentMethod.kind) {
       case PaymentType.External:
-        return this.payWithApple(basket, line, payer, place);
+        return this.payWithApple(basket, paymentMethod, payer, place);
       case PaymentType.Prepaid:
-        return this.payPrepaid(basket, line, payer, place);
+        return this.payPrepaid(basket, paymentMethod, payer, place);
       case PaymentType.CreditCard:
       case PaymentType.GiftCard:
       case PaymentType.PayInStore:
-        throw new Error(`"${line.kind}" is paid with the order.`);
+        throw new Error(`"${paymentMethod.kind}" is paid with the order.`);
     }
   }
 
-  /** For what the guest has agreed to in the sheet of a wallet. */
+  /** Creates the payment that the guest confirmed in a wallet's sheet. */
   walletPayment(basket: Basket, method: string, agreed: DataOf<ApplePayData>): Payment {
     const data = new ApplePayData({
       ...agreed,
@@ -53,10 +58,15 @@ export class ProviderCheckout {
     return { data, submit, method };
   }
 
-  private async payPrepaid(basket: Basket, line: PaymentMethod, payer: Payer, place: PlaceOrder) {
+  private async payPrepaid(
+    basket: Basket,
+    paymentMethod: PaymentMethod,
+    payer: Payer,
+    place: PlaceOrder,
+  ) {
     await this.busyScreen.showDuring(() => this.loadPrepaidScripts());
-    return this.prepaid.checkout(basket, line, ({ transactionId, description }) => {
-      const method = description ?? line.scheme.name;
+    return this.prepaid.checkout(basket, paymentMethod, ({ transactionId, description }) => {
+      const method = description ?? paymentMethod.scheme.name;
       const data = new PaymentData({
         ...payer,
         billingmethod: paymentKinds.prepaid.billingmethod,
@@ -76,28 +86,35 @@ export class ProviderCheckout {
     if (areLoaded.includes(false)) throw new UserFacingError('Error.not_loaded');
   }
 
-  private payWithApple(basket: Basket, line: PaymentMethod, payer: Payer, place: PlaceOrder) {
-    return this.applePay.checkout(basket, line, (response, { zip }) => {
-      const card = { ...cardIn(response, this.applePay.isAvailableForIOS()), zip };
-      const billingschemeid = line.scheme.id;
-      return place(this.walletPayment(basket, line.name, { ...payer, ...card, billingschemeid }));
+  private payWithApple(
+    basket: Basket,
+    paymentMethod: PaymentMethod,
+    payer: Payer,
+    place: PlaceOrder,
+  ) {
+    return this.applePay.checkout(basket, paymentMethod, (response, { zip }) => {
+      const card = { ...readApplePayCard(response, this.applePay.isAvailableForIOS()), zip };
+      const billingschemeid = paymentMethod.scheme.id;
+      return place(
+        this.walletPayment(basket, paymentMethod.name, { ...payer, ...card, billingschemeid }),
+      );
     });
   }
 }
 
-/** As Apple Pay's own service and prepaid providers say it. */
-export function wasCancelled(failure: unknown): boolean {
+/** Recognizes how Apple Pay and prepaid providers report that the guest canceled. */
+export function isCancellation(failure: unknown): boolean {
   const { type } = Object(failure) as { type?: string };
   return type === 'cancel' || failure === 'Payment not completed.';
 }
 
-/** What stands for the card, and how the guest knows it: "Visa 1234". */
-function cardIn(response: ApplePayResponse, isPhone: boolean) {
+/** Returns the encrypted card, its type and its last four digits. */
+function readApplePayCard(response: ApplePayResponse, isPhone: boolean) {
   const { paymentData = '', paymentMethod } = response;
   const token = isPhone ? { paymentData: JSON.parse(atob(paymentData)) as unknown } : response;
   const name = response.paymentMethodDisplayName ?? paymentMethod?.displayName ?? '';
   const network = response.paymentMethodNetwork ?? paymentMethod?.network ?? '';
-  // Names have letters that Base64 does not take as they are.
+  // `btoa()` fails for characters outside Latin-1, which names can contain.
   const bytes = new TextEncoder().encode(JSON.stringify(token));
   return {
     cardnumber: btoa(String.fromCharCode(...bytes)),

@@ -7,23 +7,23 @@ import { UsdDirective } from '../../../shared/texts/usd.directive';
 import type { PaymentMethod } from '../offered-methods';
 import type { Share } from '../payment-rules';
 
-/** One way to pay: what it is, whether it pays, and how much. */
+/** One payment method, with a control to choose it. */
 @Component({
-  selector: 'app-payment-line',
-  templateUrl: './payment-line.component.html',
-  styleUrl: './payment-line.component.scss',
+  selector: 'app-payment-method',
+  templateUrl: './payment-method.component.html',
+  styleUrl: './payment-method.component.scss',
   imports: [SvgIconComponent, TranslatePipe, UsdDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PaymentMethodComponent {
   readonly method = input.required<PaymentMethod & Share>();
-  /** It pays beside others. */
+  /** True if several methods share the bill. */
   readonly showsAmount = input(false);
   readonly choose = output();
   readonly deselect = output();
 
   protected readonly isGiftCard = computed(() => this.method().kind === PaymentType.GiftCard);
-  /** One card at most pays beside the gift cards. */
+  /** Several gift cards can pay, but only one other method. */
   protected readonly control = computed(() => (this.isGiftCard() ? 'checkbox' : 'radio'));
   protected readonly exp = `${translate('Common.Labels.Exp')}.`;
   protected readonly expired = translate('Common.Labels.Expired');

@@ -8,17 +8,17 @@ import { effectOnTop, whileOnTop } from '../shell/page-stack';
 import { ToastService } from '../toasts/toast.service';
 
 /**
- * For pages that show one restaurant while it is selected. Another one can be selected over them:
- * the bag was taken there in another tab. The guest then goes along, to the same page there.
+ * Keeps a page in sync with the selected restaurant. If another one is selected while the page is
+ * open, because another tab moved the bag, this opens the same page there.
  */
-export function goAlongWithBag(
+export function followSelectedRestaurant(
   shown: Signal<Restaurant | undefined>,
   pageAt: (slug: string) => string[],
 ): void {
   const router = inject(Router);
   const toastService = inject(ToastService);
   const { selectedLocation: selected, basket } = inject(StoreHandle).appState;
-  /** Whoever comes back to the page from another restaurant has it selected again first. */
+  /** False until the page's own restaurant is selected again, when a guest returns to the page. */
   let wasShown = false;
 
   whileOnTop(() => {

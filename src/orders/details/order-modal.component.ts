@@ -8,7 +8,7 @@ import { CustomRecentOrderCardComponent } from '../cards/custom-recent-order-car
 
 /** One placed order in full, over the list where the guest has found it. */
 @Component({
-  selector: 'app-order-window',
+  selector: 'app-order-modal',
   template: `
     <app-generic-modal
       title="Order.order_details"
@@ -22,7 +22,7 @@ import { CustomRecentOrderCardComponent } from '../cards/custom-recent-order-car
   imports: [CustomRecentOrderCardComponent, GenericModalComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OrderWindowComponent {
+export class OrderModalComponent {
   readonly order = input.required<Order>();
   readonly close = input.required<() => void>();
 
