@@ -9,7 +9,7 @@ import { DeviceService } from '../shared/device/device.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { requestsOf } from './special-requests';
 
-/** Who checked in the party: the app on arrival ("auto") or the host ("manual"). */
+/** How the party was checked in: by the app on arrival ("auto") or the host ("manual"). */
 export type CheckInMode = 'auto' | 'manual';
 
 /** Sends analytics events about the party. */

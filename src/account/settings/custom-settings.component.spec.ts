@@ -278,7 +278,7 @@ describe('the account settings', () => {
     await says(page, 'saved-cards', 'Credit (ending in 1111)');
     expect(section(page, 'saved-cards')).toContain('Exp. 02/26 Expired');
     expect(section(page, 'saved-cards ~ app-saved-cards')).toContain(
-      "Balance: $12.50 Gift Card (ending in 1111) Balance not available right now",
+      'Balance: $12.50 Gift Card (ending in 1111) Balance not available right now',
     );
 
     flows.refuse('DELETE /olo/users/billingaccounts/b', 400, {
