@@ -20,7 +20,7 @@ import { CheckoutGuest } from './checkout-guest';
 /** What the guest has read when they agree to pay. */
 export interface Agreement {
   bag: Basket;
-  /** The sum of each payment method. Empty if the payment methods were not there yet when the guest tapped. */
+  /** The sum of each payment method. Empty if the guest tapped before the methods were loaded. */
   shares: string;
 }
 
