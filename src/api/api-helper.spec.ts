@@ -68,14 +68,16 @@ describe('a request without a response', () => {
     const ended = vi.fn();
     const flow = async () => {
       await ordering.deliveryMode(basket, 'pickup').catch(() => undefined);
-      await withRetry(() => ordering.getBasket(basket, true)).catch(() => undefined);
+      for (let step = 0; step < 5; step++) {
+        await withRetry(() => ordering.getBasket(basket, true)).catch(() => undefined);
+      }
       await withRetry(() => ordering.deliveryMode(basket, 'pickup'));
     };
     flow().catch(ended);
 
     await vi.advanceTimersByTimeAsync(29_000);
     expect(server.count('GET /olo/baskets/b1')).toBe(0);
-    await vi.advanceTimersByTimeAsync(9_000);
+    await vi.advanceTimersByTimeAsync(7_000);
     expect(ended).toHaveBeenCalledOnce();
 
     await vi.advanceTimersByTimeAsync(5_000);
