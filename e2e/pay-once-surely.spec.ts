@@ -453,7 +453,7 @@ test.describe('with a bad connection', () => {
       await addDish(other, 'Bacon');
 
       await expect(other).toHaveURL(confirmation);
-      await expect(other.locator('ion-modal')).toContainText('here is your order');
+      await expect(other.locator('ion-modal')).toContainText("Here's your order");
       await turn(other, page);
       // Playwright's pages always have the focus, so the event has to be sent.
       await page.evaluate(() => dispatchEvent(new Event('focus')));

@@ -163,7 +163,7 @@ describe('checking out', () => {
 
   const addBacon = () =>
     expect(flows.actions.addToBasket([{ productid: 70011701, quantity: 1 }])).rejects.toMatchObject(
-      { message: expect.stringContaining('is ordered already') },
+      { message: expect.stringContaining('You already ordered what was in your bag') },
     );
 
   it.each([
@@ -177,7 +177,7 @@ describe('checking out', () => {
       step: 'another bag is to take its place',
       take: () =>
         expect(flows.actions.createBasket(7002)).rejects.toMatchObject({
-          message: expect.stringContaining('is ordered already'),
+          message: expect.stringContaining('You already ordered what was in your bag'),
         }),
     },
   ])('opens an order whose response was lost when $step', async ({ take }) => {

@@ -122,7 +122,7 @@ describe('moving the bag to another restaurant', () => {
 
         await follow(lanternHill);
         expect(terms()).toEqual(['pickup', undefined, undefined]);
-        expect(windows.pop()).toMatch(/Lantern Hill can&#39;t deliver.*as soon as possible now/);
+        expect(windows.pop()).toMatch(/Lantern Hill can&#39;t deliver.*is now set for ASAP/);
 
         // After a restart, the preference is plain JSON.
         const kept = JSON.stringify(TestBed.inject(StoreHandle).getValue().localAppState.orderWish);

@@ -142,7 +142,7 @@ describe('the waitlist form', () => {
 
     await vi.waitFor(() => expect(overlays.alertFailure).toHaveBeenCalledOnce());
     expect(overlays.alertFailure.mock.lastCall).toMatchObject([
-      { message: expect.stringContaining('here is your order') },
+      { message: expect.stringContaining("Here's your order") },
     ]);
     expect(sent('POST')).toEqual([]);
   });
