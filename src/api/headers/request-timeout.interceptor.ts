@@ -16,13 +16,10 @@ export const REQUEST_TIMEOUT = new HttpContextToken(() => 30);
 /** A timeout for requests where guests prefer a quick retry, or no response, to a long wait. */
 export const SHORT_TIMEOUT = 8;
 
-/** The seconds that a flow waits for a server that has stopped responding, with all its requests. */
+/** How many seconds all requests of a flow together wait for a server that has stopped responding. */
 const longestSilence = 35;
 
-/**
- * A request that is sent within these seconds after a timeout belongs to the same flow. Guests who try
- * again have to read the message first.
- */
+/** A request this many seconds after a timeout belongs to the same flow, unless a tap sent it. */
 const pauseInFlow = 3;
 
 /**
@@ -39,8 +36,11 @@ export class RequestTimeoutInterceptor implements HttpInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const { url, context } = request;
     const sent = now();
-    const isSilent = this.silence.timeout > this.lastResponse;
-    const start = isSilent && sent < this.silence.timeout + pauseInFlow ? this.silence.start : sent;
+    const isSameFlow =
+      this.silence.timeout > this.lastResponse &&
+      sent < this.silence.timeout + pauseInFlow &&
+      !navigator.userActivation?.isActive;
+    const start = isSameFlow ? this.silence.start : sent;
     const seconds = Math.min(context.get(REQUEST_TIMEOUT), start + longestSilence - sent);
     const error = new ProgressEvent('timeout');
     const fail = () => throwError(() => new HttpErrorResponse({ status: 0, url, error }));
