@@ -16,7 +16,7 @@ export const REQUEST_TIMEOUT = new HttpContextToken(() => 30);
 /** A timeout for requests where guests prefer a quick retry, or no response, to a long wait. */
 export const SHORT_TIMEOUT = 8;
 
-/** How many seconds all requests of a flow together wait for a server that has stopped responding. */
+/** The seconds that all requests of a flow together wait for a server that stopped responding. */
 const longestSilence = 35;
 
 /** A request this many seconds after a timeout belongs to the same flow, unless a tap sent it. */
