@@ -48,7 +48,7 @@ export class OloPayFields implements CardFields {
   }
 
   async collectCard(): Promise<CollectedPayment | { faults: CardFaults }> {
-    if (!this.elements) throw new Error('The card fields are not there');
+    if (!this.elements) throw new Error('The card fields have not loaded yet');
     const { paymentMethod, error } = await withTimeout(30, this.elements.createPaymentMethod());
     if (!paymentMethod) {
       const message = error?.message ?? 'Error.card.number_invalid';

@@ -56,11 +56,11 @@ export class VaultFields implements CardFields {
   }
 
   async collectCard(): Promise<CollectedPayment | { faults: CardFaults }> {
-    const answer = await withTimeout(30, this.tokenize());
-    if (typeof answer !== 'string') return { faults: answer };
-    const tokens = await this.oloOrderingService.getTokenizedTransaction(answer);
-    const token = tokens.find(({ transactionId }) => transactionId === answer);
-    if (!token) throw new Error('The vault does not know the card that it has taken');
+    const response = await withTimeout(30, this.tokenize());
+    if (typeof response !== 'string') return { faults: response };
+    const tokens = await this.oloOrderingService.getTokenizedTransaction(response);
+    const token = tokens.find(({ transactionId }) => transactionId === response);
+    if (!token) throw new Error('The vault returned no token for the card');
     return { account: { cardnumber: token.aliasCC, cvv: token.aliasCVV } };
   }
 
