@@ -63,7 +63,7 @@ export class FinderService {
   private readonly beginOrder = inject(BeginOrder);
   private readonly bagMove = inject(BagMove);
   private readonly handoffPrompt = inject(HandoffPrompt);
-  private readonly calls = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
 
   /** Starts a delivery to a searched place or a saved address. */
   deliverTo(
@@ -115,7 +115,7 @@ export class FinderService {
 
   /** Makes a second tap join the pending order start. */
   private joinPendingStart(start: () => Promise<OrderStart>): Promise<OrderStart> {
-    return this.calls.share([], async () => {
+    return this.inFlightCalls.share([], async () => {
       const outcome = await start().catch((failure) => this.reportError(failure));
       // Otherwise the next menu would open the product of this canceled order.
       if (outcome !== 'started') this.clearRedirects();
@@ -128,13 +128,13 @@ export class FinderService {
     const hasLeft = this.watchNavigation();
     const { restaurants, productSlug, isInFinder } = attempt;
     const address = attempt.address?.toDeliveryAddress();
-    const asked = address ?? (isInFinder ? 'pickup' : undefined);
+    const requestedHandoff = address ?? (isInFinder ? 'pickup' : undefined);
     let refusal: unknown;
     let rebuildable: { restaurant: Restaurant; reason: BagCannotMoveError } | undefined;
     for (const restaurant of restaurants) {
       try {
         const isThere = await this.busyScreen.showDuring(() =>
-          this.bagMove.moveTo(restaurant, asked, productSlug),
+          this.bagMove.moveTo(restaurant, requestedHandoff, productSlug),
         );
         if (!isThere || hasLeft()) return 'stopped';
       } catch (failure) {
