@@ -252,7 +252,7 @@ describe('an older loyalty program', () => {
     expect(calls()).toEqual([me, 'POST /ravelli/sf_sync', me]);
   });
 
-  it('sells rewards', async () => {
+  it('exchanges points for a reward', async () => {
     const client = play();
     server.answer('GET /punchhv2/rewards', [
       { redeemable_id: 7, redeemable_image_url: '/waffle.jpg', points_required_to_redeem: 40 },
