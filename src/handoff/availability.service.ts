@@ -61,7 +61,8 @@ export class AvailabilityService {
     const basket = await this.currentBasket.waitForChanges();
     if (!basket) return [];
     return basket.products.filter(
-      ({ categoryProduct }) => categoryProduct && !categoryProduct.isAvailable(basket, restaurantWithMenu),
+      ({ categoryProduct }) =>
+        categoryProduct && !categoryProduct.isAvailable(basket, restaurantWithMenu),
     );
   }
 
