@@ -76,8 +76,8 @@ export class CheckoutBag {
     if (basket && !basketWasValidated) await this.basketActions.validateBasket();
   }
 
-  /** Returns whether the bag has items and still matches `read`. Otherwise tells the guest. */
-  async checkUnchanged(read: Basket): Promise<boolean> {
+  /** Returns whether the bag has items and still matches `agreedBag`. Otherwise tells the guest. */
+  async checkUnchanged(agreedBag: Basket): Promise<boolean> {
     try {
       if (this.isChangedElsewhere()) {
         await this.busyScreen.showDuring(() => this.checkoutActions.refreshBasket());
@@ -85,8 +85,8 @@ export class CheckoutBag {
       const basket = this.basket();
       if (!basket || basket.isEmpty()) return false;
       // `announceMove()` has told the guest already.
-      if (basket.restaurant?.name !== read.restaurant?.name) return false;
-      this.submission.requireUnchangedBag(read);
+      if (basket.restaurant?.name !== agreedBag.restaurant?.name) return false;
+      this.submission.requireUnchangedBag(agreedBag);
       return true;
     } catch (failure) {
       await this.overlays.alertFailure(failure);

@@ -169,10 +169,10 @@ export class NewCardComponent implements OnInit, PaymentForm {
     if (!maker) return { missing: this.fieldOf('number') };
     this.faults.set({});
     const fields = this.fieldsByProvider[maker];
-    const taken = await fields.collectCard();
-    if ('faults' in taken) return { missing: this.showFaults(taken.faults) };
-    const account = { ...this.ownFields(), ...taken.account };
-    return { ...taken, account, cardEntry: fields.label };
+    const collected = await fields.collectCard();
+    if ('faults' in collected) return { missing: this.showFaults(collected.faults) };
+    const account = { ...this.ownFields(), ...collected.account };
+    return { ...collected, account, cardEntry: fields.label };
   }
 
   showRejection(message: string): HTMLElement | undefined {

@@ -76,7 +76,7 @@ export class GiftCardEntryComponent implements PaymentForm {
   check(): HTMLElement | undefined {
     const { number, pin } = this.form.getRawValue();
     if (!number && !pin) return undefined;
-    return this.firstFault() ?? this.refuse('number', 'Error.gift_card.not_added');
+    return this.firstFault() ?? this.showError('number', 'Error.gift_card.not_added');
   }
 
   /** With a captcha, runs twice: the captcha calls it again with its result. */
@@ -94,7 +94,7 @@ export class GiftCardEntryComponent implements PaymentForm {
         captchaValue,
       );
       if (!fault) return this.done.emit();
-      this.refuse(fault.field, fault.text).focus();
+      this.showError(fault.field, fault.text).focus();
     } catch (failure) {
       await this.overlays.alertFailure(failure);
     } finally {
@@ -103,7 +103,7 @@ export class GiftCardEntryComponent implements PaymentForm {
   }
 
   /** Shows an error until the guest changes the field or tries again. */
-  private refuse(field: Field, text: string): HTMLElement {
+  private showError(field: Field, text: string): HTMLElement {
     this.form.controls[field].setErrors({ refused: text });
     return this.inputOf(field);
   }
