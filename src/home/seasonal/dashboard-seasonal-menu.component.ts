@@ -156,7 +156,7 @@ export class DashboardSeasonalMenuComponent {
     this.setOpen(false);
   }
 
-  /** Switches between carousel and details, and moves the focus along. */
+  /** Switches between carousel and details, and moves the focus to the new view. */
   private setOpen(isOpen: boolean): void {
     this.isOpen.set(isOpen);
     const moveFocus = () => (this.back() ?? this.opener())?.nativeElement.focus();

@@ -34,7 +34,7 @@ export class ReviewService extends ApiClient {
       {},
       { backdropDismiss: false, afterOthers: true },
     );
-    if (outcome === 'good') await this.thank();
+    if (outcome === 'good') await this.requestStoreReview();
     if (outcome === 'bad') await this.hearMore();
     if (outcome === 'do_not_ask_again') this.remember({ saidDoNotAskAboutReview: true });
   }
@@ -50,7 +50,7 @@ export class ReviewService extends ApiClient {
     );
   }
 
-  private async thank(): Promise<void> {
+  private async requestStoreReview(): Promise<void> {
     this.remember({ lastAppReview: dayjs().toISOString() });
     const isWilling =
       !this.isAndroid ||
