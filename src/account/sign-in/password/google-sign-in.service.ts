@@ -4,7 +4,10 @@ import { ENVIRONMENT } from '../../../core/config/environment';
 
 /** The parts of Google's script that we use. */
 interface GoogleAccounts {
-  initialize(options: { client_id: string; callback(answer: { credential: string }): void }): void;
+  initialize(options: {
+    client_id: string;
+    callback(response: { credential: string }): void;
+  }): void;
   renderButton(place: HTMLElement, options: object): void;
 }
 
