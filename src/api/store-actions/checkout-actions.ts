@@ -15,7 +15,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { isRejection } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { BasketActions } from './basket-actions';
-import { CurrentBasket, hasEnded } from './current-basket';
+import { CurrentBasket, isBasketEndedError } from './current-basket';
 import { FailureActions } from './failure-actions';
 import { LoyaltyActions } from './loyalty-actions';
 import { PendingPayment } from './pending-payment';
@@ -56,12 +56,13 @@ export class CheckoutActions {
 
   /**
    * Refreshes the basket before a payment that doesn't name an amount, because another tab may have
-   * changed the total. An ended basket stays, because paying for it finds its order.
+   * changed the total. Ignores that the basket was already ordered: paying for it returns that
+   * order.
    */
   async refreshBasket(): Promise<void> {
-    const ask = (basket: Basket) => this.oloOrderingService.getBasket(basket, true);
-    await this.currentBasket.change(ask).catch((failure) => {
-      if (!hasEnded(failure)) throw failure;
+    const send = (basket: Basket) => this.oloOrderingService.getBasket(basket, true);
+    await this.currentBasket.change(send).catch((failure) => {
+      if (!isBasketEndedError(failure)) throw failure;
     });
   }
 

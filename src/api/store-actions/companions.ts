@@ -13,17 +13,21 @@ export async function addCompanions(
   basket: Basket,
   oloOrderingService: OloOrderingService,
 ): Promise<Basket> {
-  let whole = basket;
+  let completeBasket = basket;
   for (const { categoryProduct } of basket.products) {
     if (!categoryProduct?.productAddRules) continue;
-    const missing = await missingCompanions(categoryProduct, whole, oloOrderingService).catch(
-      () => [],
-    );
+    const missing = await missingCompanions(
+      categoryProduct,
+      completeBasket,
+      oloOrderingService,
+    ).catch(() => []);
     if (missing.length) {
-      whole = await oloOrderingService.addToBasket(whole, missing).catch(() => whole);
+      completeBasket = await oloOrderingService
+        .addToBasket(completeBasket, missing)
+        .catch(() => completeBasket);
     }
   }
-  return whole;
+  return completeBasket;
 }
 
 /** Returns the companions of a product that aren't in the basket yet. */

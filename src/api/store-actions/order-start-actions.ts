@@ -110,14 +110,14 @@ export class OrderStartActions {
    */
   createReorderBasket(source: Order | FavoriteOrder, ignoreUnavailable = false): Promise<Basket> {
     this.locations.prefetch(source.vendorid);
-    const ask = () =>
+    const send = () =>
       this.oloOrderingService.createBasketFromOrder(
         source,
         this.currentUser.get(),
         ignoreUnavailable,
       );
     const build = async () => {
-      const all = await withRetry(ask);
+      const all = await withRetry(send);
       const served = ignoreUnavailable
         ? await removeUnservedLines(all, this.oloOrderingService)
         : all;
