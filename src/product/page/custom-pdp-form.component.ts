@@ -52,7 +52,8 @@ export class CustomPdpFormComponent {
 
   readonly productForm = input.required<ProductForm>();
   /**
-   * Emitted before scrolling to a group: scroll snapping must be off or it would stop elsewhere.
+   * Emitted before scrolling to a group. The page must turn off scroll snapping, which would stop
+   * the scrolling at another position.
    */
   readonly beforeScroll = output();
 
