@@ -58,7 +58,7 @@ export class ChunkLoadErrors {
 async function hasOtherRelease(): Promise<boolean> {
   const options = { cache: 'no-store', signal: AbortSignal.timeout(5000) } as const;
   const page = await fetch('/', options).then(
-    (answer) => answer.text(),
+    (response) => response.text(),
     () => '',
   );
   const current = firstScriptIn([...document.scripts].map(({ src }) => src).join(' '));

@@ -36,10 +36,10 @@ export function separateUserData(reducer: ActionReducer<RootState>): ActionReduc
     if (!left) return state;
     if (user) {
       const isTheirs = (owner: string) => left.belongings.some((belonging) => belonging === owner);
-      const gone = savedFields.filter(({ owner }) => isTheirs(owner));
+      const theirFields = savedFields.filter(({ owner }) => isTheirs(owner));
       return withLeftBehind(
         undefined,
-        hasNewUser(before, state) ? clearFields(gone, state) : state,
+        hasNewUser(before, state) ? clearFields(theirFields, state) : state,
       );
     }
 
