@@ -185,7 +185,7 @@ export class OrderSubmission {
     try {
       return await this.busyScreen.showDuring(async () => {
         const isOrdered = await step(basket);
-        if (isOrdered) await this.finishOrder(basket);
+        if (isOrdered) await this.showConfirmation(basket);
         return isOrdered;
       });
     } finally {
@@ -196,7 +196,7 @@ export class OrderSubmission {
   /**
    * Opens the confirmation. The order is placed, so later errors must not look like a failed order.
    */
-  private async finishOrder(basket: Basket): Promise<void> {
+  private async showConfirmation(basket: Basket): Promise<void> {
     logIfFails(() => {
       // Keep a different bag: a link may have opened a group order, or a sign-in replaced the bag.
       const { basket: bag, lastSessionOrder } = this.store.getValue().appState;

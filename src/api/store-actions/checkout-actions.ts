@@ -43,7 +43,7 @@ export class CheckoutActions {
   /** Pays for the basket and returns the order. A second tap gets the order of the first. */
   checkout(payment: PaymentData | ApplePayData, submit?: Submission): Promise<Order> {
     return this.inFlight.share([this.currentBasket.get()?.id], () =>
-      this.failures.recordIfFails(this.placeOrder(this.withUser(payment), submit)),
+      this.failures.recordIfFails(this.payForBasket(this.withUser(payment), submit)),
     );
   }
 
@@ -73,18 +73,18 @@ export class CheckoutActions {
       if (!basket || !this.pendingPayment.isPending) return undefined;
       const payment = this.withUser(new PaymentData());
       const order = await this.paymentSubmitter.findOrder(basket, payment);
-      return order && this.finishOrder(basket, payment, order);
+      return order && this.savePlacedOrder(basket, payment, order);
     });
   }
 
-  private async placeOrder(
+  private async payForBasket(
     payment: PaymentData | ApplePayData,
     submit?: Submission,
   ): Promise<Order> {
     try {
       return await this.currentBasket.enqueuePayment(async () => {
         const basket = this.currentBasket.getOrFail();
-        return this.finishOrder(
+        return this.savePlacedOrder(
           basket,
           payment,
           await this.paymentSubmitter.submit(basket, payment, submit),
@@ -100,7 +100,11 @@ export class CheckoutActions {
    * Saves a placed order and refreshes the user's data. Only logs errors, because the order itself
    * has succeeded.
    */
-  private finishOrder(basket: Basket, payment: PaymentData | ApplePayData, order: Order): Order {
+  private savePlacedOrder(
+    basket: Basket,
+    payment: PaymentData | ApplePayData,
+    order: Order,
+  ): Order {
     this.pendingPayment.clear();
     const logError = (failure: unknown) =>
       this.loggerService.error('after the order was placed: ', failure);

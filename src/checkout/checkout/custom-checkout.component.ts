@@ -70,8 +70,9 @@ export class CustomCheckoutComponent {
 
   /** Whether leaving the page would lose the guest's input. */
   get isFilledIn(): boolean {
-    const isBegun = this.hasInput || this.guest.contactForm.dirty || this.paymentMethods.hasInput();
-    return isBegun && this.bag.isPayable();
+    const hasInput =
+      this.hasInput || this.guest.contactForm.dirty || this.paymentMethods.hasInput();
+    return hasInput && this.bag.isPayable();
   }
 
   protected captureAgreement(): void {

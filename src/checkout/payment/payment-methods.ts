@@ -23,7 +23,7 @@ import { paymentKinds } from './payment-kinds';
 import { choose, Share, shareBill, deselect } from './payment-rules';
 
 /** Why a gift card can't be added: the key of a text, for the field that it is about. */
-export interface GiftCardFault {
+export interface GiftCardError {
   field: 'number' | 'pin';
   text: string;
 }
@@ -170,7 +170,7 @@ export class PaymentMethods {
     number: string,
     pin: string,
     captchaValue?: string,
-  ): Promise<GiftCardFault | undefined> {
+  ): Promise<GiftCardError | undefined> {
     const [basket, scheme] = [this.basket(), this.giftCardScheme()];
     if (!basket || !scheme) return undefined;
     const account = { accounttype: PaymentType.GiftCard, cardtype: null, cardsuffix: number };
