@@ -60,8 +60,8 @@ export class CustomPromosRewardsComponent {
     event.preventDefault();
     const code = this.typedCode();
     if (code) return this.apply(code);
-    const opensWindow = this.environment.alertCouponError;
-    const missing = opensWindow ? 'Error.enter_coupon_code' : 'Error.please_enter_coupon_code';
+    const opensModal = this.environment.alertCouponError;
+    const missing = opensModal ? 'Error.enter_coupon_code' : 'Error.please_enter_coupon_code';
     this.showCodeError(code, translate(missing));
   }
 

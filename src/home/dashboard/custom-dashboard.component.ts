@@ -180,8 +180,8 @@ export class CustomDashboardComponent {
       isFound = false;
     }
     if (!(await this.clearLinkIfStillAt(url))) return;
-    const dish = pdp && this.shown.menu()?.getProductOfLink(pdp);
-    const page = dish ? [dish.category?.slug, dish.slug] : [pdp ?? []].flat();
+    const product = pdp && this.shown.menu()?.getProductOfLink(pdp);
+    const page = product ? [product.category?.slug, product.slug] : [pdp ?? []].flat();
     // The link may contain the restaurant's ID, but the product page needs its slug.
     const place = isFound ? this.shown.restaurant()?.slug : loc;
     await this.router.navigate(menuPage(place, ...page));
