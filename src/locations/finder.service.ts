@@ -129,33 +129,35 @@ export class FinderService {
     const { restaurants, productSlug, isInFinder } = attempt;
     const address = attempt.address?.toDeliveryAddress();
     const requestedHandoff = address ?? (isInFinder ? 'pickup' : undefined);
-    let refusal: unknown;
-    let rebuildable: { restaurant: Restaurant; reason: BagCannotMoveError } | undefined;
+    let rejection: unknown;
+    let newBagOffer: { restaurant: Restaurant; reason: BagCannotMoveError } | undefined;
     for (const restaurant of restaurants) {
       try {
-        const isThere = await this.busyScreen.showDuring(() =>
+        const hasMoved = await this.busyScreen.showDuring(() =>
           this.bagMove.moveTo(restaurant, requestedHandoff, productSlug),
         );
-        if (!isThere || hasLeft()) return 'stopped';
+        if (!hasMoved || hasLeft()) return 'stopped';
       } catch (failure) {
         // These errors would be the same at every other restaurant.
         if (failure instanceof BagChangedError || isConnectionError(failure)) throw failure;
-        if (failure instanceof BagCannotMoveError) rebuildable ??= { restaurant, reason: failure };
-        refusal = failure;
+        if (failure instanceof BagCannotMoveError) newBagOffer ??= { restaurant, reason: failure };
+        rejection = failure;
         continue;
       }
       return this.continueOrder(restaurant, attempt);
     }
 
     if (hasLeft()) return 'stopped';
-    if (address && rebuildable) {
-      const { restaurant, reason } = rebuildable;
+    if (address && newBagOffer) {
+      const { restaurant, reason } = newBagOffer;
       const isNew = await this.busyScreen.showDuring(() =>
         this.beginOrder.offerNewBag(restaurant, address, productSlug, reason),
       );
       return isNew ? this.continueOrder(restaurant, attempt) : 'stopped';
     }
-    return address && isRejection(refusal) ? this.reportUndeliverable() : this.reportError(refusal);
+    return address && isRejection(rejection)
+      ? this.reportUndeliverable()
+      : this.reportError(rejection);
   }
 
   private async continueOrder(

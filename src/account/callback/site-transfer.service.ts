@@ -58,9 +58,9 @@ export class SiteTransfer {
    */
   private async receiveFromAzure(fragment: string): Promise<void> {
     const { access_token: token, ...response } = Object.fromEntries(new URLSearchParams(fragment));
-    const isBegunHere = findProviderOfResponse(response) === 'azure';
+    const hasStartedHere = findProviderOfResponse(response) === 'azure';
     this.progress.reset();
-    if (token && isBegunHere) {
+    if (token && hasStartedHere) {
       return this.signIn(() => this.useAzureToken(token).finally(clearProviderStart));
     }
     clearProviderStart();

@@ -64,8 +64,8 @@ export class ProviderSignIn {
     if (code && provider) return this.useCode(code, provider).finally(clearProviderStart);
     clearProviderStart();
     if (code) throw new RejectedError(translate('Account.not_begun_here'));
-    const hasThoughtBetter = error === 'access_denied' && !error_description;
-    if (provider && error && !hasThoughtBetter) {
+    const hasCanceled = error === 'access_denied' && !error_description;
+    if (provider && error && !hasCanceled) {
       throw new RejectedError(error_description || translate('Error.did_not_work'));
     }
     return false;

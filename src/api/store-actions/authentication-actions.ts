@@ -51,38 +51,38 @@ export class AuthenticationActions {
 
   /**
    * Signs in with a password or a provider's code or token, depending on the type of `credentials`.
-   * Ignores the response if `isStill()` is false by then, because the guest has left.
+   * Ignores the response if `isStillWanted()` is false by then, because the guest has left.
    */
   async authenticate(
     credentials?: object,
     challengeResponse?: string,
-    isStill = () => true,
+    isStillWanted = () => true,
   ): Promise<Authentication | undefined> {
     const login = this.loginOf(credentials, challengeResponse);
     const { provider } = Object(login) as SocialSignIn;
     const response = this.cuvelSSOProvider.login(login, challengeResponse);
-    return this.signInBy(provider ?? 'email', response, isStill);
+    return this.signInBy(provider ?? 'email', response, isStillWanted);
   }
 
   /** Signs in a guest whom Apple or Google has identified inside the phone app. */
   async connectWith(
     provider: 'apple' | 'google',
     source: SocialSignIn,
-    isStill = () => true,
+    isStillWanted = () => true,
   ): Promise<Authentication | undefined> {
     const response =
       provider === 'apple'
         ? this.cuvelSSOProvider.connectWithApple(source)
         : this.cuvelSSOProvider.connectWithGoogle(source);
-    return this.signInBy(provider, response, isStill);
+    return this.signInBy(provider, response, isStillWanted);
   }
 
   private signInBy(
     type: string,
     response: Promise<User>,
-    isStill: () => boolean,
+    isStillWanted: () => boolean,
   ): Promise<Authentication | undefined> {
-    const signIn = response.then((user) => (isStill() ? this.authSuccess(user) : undefined));
+    const signIn = response.then((user) => (isStillWanted() ? this.authSuccess(user) : undefined));
     return this.trackSignIn(type, this.failures.recordIfFails(signIn));
   }
 
@@ -183,8 +183,8 @@ export class AuthenticationActions {
       await this.contacts.getContactDetails();
       if (this.environment.ssoProvider === 'COGNITO') await this.authSuccess(user);
     } catch (failure) {
-      const isTheirs = isRejection(failure) && this.currentUser.isStillSignedIn(before);
-      if (isTheirs) await this.session.clearAuthentication();
+      const isUserRejected = isRejection(failure) && this.currentUser.isStillSignedIn(before);
+      if (isUserRejected) await this.session.clearAuthentication();
     }
   }
 

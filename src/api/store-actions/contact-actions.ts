@@ -55,8 +55,8 @@ export class ContactActions {
     return this.currentUser.fetchToStore(
       (user) =>
         send(user).catch((failure) => {
-          const isTheirs = isRejection(failure) && this.currentUser.isStillSignedIn(user);
-          if (isTheirs) void this.session.clearAuthentication();
+          const isUserRejected = isRejection(failure) && this.currentUser.isStillSignedIn(user);
+          if (isUserRejected) void this.session.clearAuthentication();
           throw failure;
         }),
       toAction,

@@ -121,8 +121,8 @@ export class OrderStartActions {
       const served = ignoreUnavailable
         ? await removeUnservedLines(all, this.oloOrderingService)
         : all;
-      const dishes = await removeHiddenLines(served, this.oloOrderingService);
-      return addCompanions(dishes, this.oloOrderingService);
+      const visibleLines = await removeHiddenLines(served, this.oloOrderingService);
+      return addCompanions(visibleLines, this.oloOrderingService);
     };
     return this.failures.recordIfFails(build());
   }

@@ -167,7 +167,7 @@ export class PlacedOrderActions {
    */
   private async recoverLostChange(orders: Order[] = []): Promise<void> {
     if (!this.unansweredChanges.length) return;
-    const isBack = await this.currentBasket.enqueue(async () => {
+    const isRestored = await this.currentBasket.enqueue(async () => {
       const pendingOrders = orders.filter(({ id }) => this.unansweredChanges.includes(id));
       for (const order of pendingOrders) {
         // The kitchen has started on the order, so the change was never made.
@@ -181,7 +181,7 @@ export class PlacedOrderActions {
       await this.moveToBag(lost);
       return true;
     });
-    if (isBack) this.showMessage('Order.is_taken_back');
+    if (isRestored) this.showMessage('Order.is_taken_back');
   }
 
   private showMessage(message: string): void {

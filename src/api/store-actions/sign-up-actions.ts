@@ -28,11 +28,11 @@ export class SignUpActions {
   async createUser(
     signUp: SignUp | Profile | ContactDetails,
     challengeResponse?: string,
-    isStill = () => true,
+    isStillWanted = () => true,
   ): Promise<Authentication | CognitoCodeDelivery | undefined> {
     const response = await this.cuvelSSOProvider.createUser(signUp, challengeResponse);
     if (!(response instanceof User)) return response;
-    if (!isStill()) return undefined;
+    if (!isStillWanted()) return undefined;
     const authentication = await this.authentication.authSuccess(response);
     const profile = this.environment.supportsAPIv5 ? response : undefined;
     this.eventStateActions.accountCreated({ type: 'email', success: true, profile });

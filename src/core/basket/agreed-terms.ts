@@ -38,6 +38,6 @@ function timeText({ timewanted }: Basket): string {
 function unitTexts(line: BasketProduct): string[] {
   const { name, quantity, recipient, specialinstructions, displayChoices } = line;
   const options = displayChoices.map((choice) => `${choice.quantity ?? 1} ${choice.name}`);
-  const dish = [name, recipient || '', specialinstructions || '', ...options.sort()];
-  return Array<string>(Number(quantity)).fill(JSON.stringify(dish));
+  const details = [name, recipient || '', specialinstructions || '', ...options.sort()];
+  return Array<string>(Number(quantity)).fill(JSON.stringify(details));
 }

@@ -114,11 +114,11 @@ function compareWithOpenHours(
   const end = minuteOfDay(endTime);
   const opens = openRange ? openRange.start.hour() * 60 + openRange.start.minute() : Infinity;
   const closes = openRange ? opens + openRange.end.diff(openRange.start, 'minute') : Infinity;
-  const isToClose = closes <= (end < start ? end + day : end);
-  const isFromOpen = !!openRange && !isToClose && opens >= start;
+  const endsAtClosing = closes <= (end < start ? end + day : end);
+  const startsAtOpening = !!openRange && !endsAtClosing && opens >= start;
   return {
-    startTime: isFromOpen || start % day === 0 ? 'Open' : startTime,
-    endTime: isToClose || [0, day - 1].includes(end % day) ? 'Close' : endTime,
+    startTime: startsAtOpening || start % day === 0 ? 'Open' : startTime,
+    endTime: endsAtClosing || [0, day - 1].includes(end % day) ? 'Close' : endTime,
   };
 }
 

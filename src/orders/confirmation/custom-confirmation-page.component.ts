@@ -41,7 +41,7 @@ const logger = new LoggerService('ConfirmationPage');
 const untilSignUp = 2000;
 const untilReview = 3500;
 /** Minutes after which an order's status can have changed. */
-const newsworthy = 5;
+const statusUpdateAfter = 5;
 
 /** Confirms the last order. Shows saved data first, then refreshes it from the server. */
 @Component({
@@ -84,7 +84,7 @@ export class CustomConfirmationPageComponent {
 
   private readonly facts = viewChild<ElementRef<HTMLElement>>('facts');
   protected readonly order = computed(() => this.lastOrder()?.orderResponse);
-  protected readonly isGoodNews = computed(() => {
+  protected readonly isPlaced = computed(() => {
     const order = this.order();
     return !!order && order.status !== 'Canceled';
   });
@@ -94,12 +94,12 @@ export class CustomConfirmationPageComponent {
   });
 
   protected readonly isRefreshing = signal(false);
-  private readonly isUnheard = signal(false);
+  private readonly hasRefreshFailed = signal(false);
   /** Whether the shown status may be outdated. A new order has no updates yet. */
   protected readonly isOld = computed(() => {
     const order = this.order();
-    const soon = order?.timeplaced?.add(newsworthy, 'minute');
-    return this.isUnheard() && !soon?.isAfter(order?.getCurrentTime());
+    const soon = order?.timeplaced?.add(statusUpdateAfter, 'minute');
+    return this.hasRefreshFailed() && !soon?.isAfter(order?.getCurrentTime());
   });
 
   protected readonly lines = computed(() => orderFoodLines(this.order()));
@@ -138,10 +138,10 @@ export class CustomConfirmationPageComponent {
     this.isRefreshing.set(true);
     try {
       await this.placedOrders.refreshOrder(order);
-      this.isUnheard.set(false);
+      this.hasRefreshFailed.set(false);
     } catch (failure) {
       logger.warn('not refreshed: ', failure);
-      this.isUnheard.set(true);
+      this.hasRefreshFailed.set(true);
     } finally {
       this.isRefreshing.set(false);
     }

@@ -61,11 +61,11 @@ export class ReviewService extends ApiClient {
         cancelButtonText: 'Common.Labels.not_now',
       }));
     if (!isWilling) return;
-    const isAsked = await this.letSystemAsk().catch((failure) => {
+    const wasPromptShown = await this.letSystemAsk().catch((failure) => {
       logger.warn('the system does not ask: ', failure);
       return false;
     });
-    if (!isAsked) this.device.openStorePage();
+    if (!wasPromptShown) this.device.openStorePage();
   }
 
   /**
@@ -76,10 +76,10 @@ export class ReviewService extends ApiClient {
       import('@capacitor-community/in-app-review'),
       import('@capacitor/app'),
     ]);
-    let isAsked = !this.isAndroid;
-    const pause = await App.addListener('pause', () => (isAsked = true));
+    let wasPromptShown = !this.isAndroid;
+    const pause = await App.addListener('pause', () => (wasPromptShown = true));
     await InAppReview.requestReview().finally(() => pause.remove());
-    return isAsked;
+    return wasPromptShown;
   }
 
   private async hearMore(): Promise<void> {

@@ -197,8 +197,8 @@ export class BeginOrder {
    */
   async requireDelivery(restaurant: Restaurant, address: DeliveryAddress): Promise<void> {
     const { basket } = this;
-    const isAtStake = basket && !basket.isEmpty() && basket.vendorid !== restaurant.id;
-    if (isAtStake) await this.orderStart.tryDelivery(restaurant, address);
+    const hasBagElsewhere = basket && !basket.isEmpty() && basket.vendorid !== restaurant.id;
+    if (hasBagElsewhere) await this.orderStart.tryDelivery(restaurant, address);
   }
 
   /**
@@ -207,8 +207,10 @@ export class BeginOrder {
   canBringBagTo(restaurant: Restaurant): boolean {
     const { basket } = this;
     if (isInvited(this.store.getValue())) return false;
-    const isHere = basket?.vendorid === restaurant.id;
-    return !!basket && this.takesOrders(restaurant) && (isHere || this.canMove(basket, restaurant));
+    const isBagHere = basket?.vendorid === restaurant.id;
+    return (
+      !!basket && this.takesOrders(restaurant) && (isBagHere || this.canMove(basket, restaurant))
+    );
   }
 
   private takesOrders({ cuvel, supportsonlineordering }: Restaurant): boolean {
@@ -326,33 +328,33 @@ export class BeginOrder {
   private async startNewBag(
     restaurant: Restaurant,
     preference: HandoffPreference,
-    isAsked = false,
+    isRequested = false,
   ): Promise<BagMoveChanges> {
     const { basket: old } = this;
     const { selectedOrderTime } = this.store.getValue().localAppState;
     const isHostsTime = isInvited(this.store.getValue());
     // Request the handoff together with the basket: if the restaurant rejects it, the guest keeps
     // the old basket.
-    const { mode, address } = isAsked ? handoffAt(restaurant, preference) : {};
+    const { mode, address } = isRequested ? handoffAt(restaurant, preference) : {};
     await this.orderStart.createBasket(restaurant, null, mode, address);
     if (!old) return { missing: [] };
     // The token belongs to the old basket.
     this.eventStateActions.setRWGToken();
     if (!isHostsTime) this.store.dispatch(setOrderTime(selectedOrderTime));
-    return this.applyPreference(old, restaurant, preference, isAsked);
+    return this.applyPreference(old, restaurant, preference, isRequested);
   }
 
   private async moveBag(
     basket: Basket,
     restaurant: Restaurant,
     preference: HandoffPreference,
-    isAsked = false,
+    isRequested = false,
   ): Promise<BagMoveChanges> {
     // Save the preference first, because a request below may fail.
     this.store.dispatch(setOrderWish(this.preference));
     const { payload: moved } = await this.transfers.transferBasket(restaurant);
     this.store.dispatch(clearNonTransferable());
-    const changes = await this.applyPreference(basket, restaurant, preference, isAsked);
+    const changes = await this.applyPreference(basket, restaurant, preference, isRequested);
     return { ...changes, missing: moved?.itemsnottransferred ?? [] };
   }
 
@@ -387,10 +389,10 @@ export class BeginOrder {
     before: Basket,
     restaurant: Restaurant,
     preference: HandoffPreference,
-    isAsked: boolean,
+    isRequested: boolean,
   ): Promise<BagMoveChanges> {
     await this.applyHandoff(preference, restaurant).catch((failure) => {
-      if (isAsked) throw failure;
+      if (isRequested) throw failure;
       logger.error('the way to get the food: ', failure);
     });
     const refusal = await this.applyTime(preference, restaurant);
@@ -401,7 +403,7 @@ export class BeginOrder {
       missing: [],
       // At a kiosk, the guest is in the restaurant already.
       handoff: this.utilities.canChooseRestaurant()
-        ? describeHandoffChange(before, now, isAsked)
+        ? describeHandoffChange(before, now, isRequested)
         : undefined,
       time: describeTimeChange(before, now, refusal),
       discount: describeLostDiscount(before, now),

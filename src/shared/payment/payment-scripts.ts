@@ -53,8 +53,8 @@ export class PaymentScripts {
     ) {
       throw new Error('Simulated failure (forcedOloIframeFailure=true)');
     }
-    const isThere = await this.templateService.loadScript(this.urls[provider]);
-    if (!isThere) throw new Error(`Failed to load the script of ${provider}`);
+    const isLoaded = await this.templateService.loadScript(this.urls[provider]);
+    if (!isLoaded) throw new Error(`Failed to load the script of ${provider}`);
   }
 
   /** Returns the possible providers: the restaurant's choice first, then the fallbacks. */

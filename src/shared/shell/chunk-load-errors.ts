@@ -47,8 +47,8 @@ export class ChunkLoadErrors {
   private async loadNewRelease(load: () => void): Promise<void> {
     if (!(await hasOtherRelease())) return;
     // The bag survives a reload, except at a kiosk. There, the guest decides during a visit.
-    const isBetweenGuests = this.router.url === '/home';
-    if (this.utilities.isPersonalDevice() || isBetweenGuests) return load();
+    const isStartPage = this.router.url === '/home';
+    if (this.utilities.isPersonalDevice() || isStartPage) return load();
     const link = { text: translate('Kiosk.start_over'), opens: '/home' };
     this.toasts.presentToast(translate('Kiosk.updated'), true, 0, { icon: '24-info', link });
   }
