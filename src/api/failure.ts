@@ -71,7 +71,7 @@ export function errorTitle(failure: unknown): string | undefined {
 /** Returns the server's message, without the number in brackets with which some messages begin. */
 function serverText(failure: unknown): string | undefined {
   return errorBodiesOf(failure)
-    .flatMap((response) => [response, ...messagePlaces.map((place) => valueAt(response, place))])
+    .flatMap((response) => [response, ...messagePlaces.map((path) => valueAt(response, path))])
     .map((text) => (typeof text === 'string' ? withoutMarkup(text) : undefined))
     .find(Boolean)
     ?.replace(/^\[\d+\]\s*/, '');

@@ -7,13 +7,13 @@ type PrefetchedBodies = Map<string, Promise<unknown>>;
 const page = globalThis as { earlyAnswers?: PrefetchedBodies };
 
 export function prefetchResponse(url: string, headers: Record<string, string>): Promise<unknown> {
-  const answer = fetch(url, { headers, credentials: 'include', signal: AbortSignal.timeout(5000) })
+  const body = fetch(url, { headers, credentials: 'include', signal: AbortSignal.timeout(5000) })
     .then((response) => (response.ok ? response.json() : undefined))
     .catch(() => undefined);
-  (page.earlyAnswers ??= new Map()).set(url, answer);
+  (page.earlyAnswers ??= new Map()).set(url, body);
   // Delete a response that the app hasn't used by then, because it may be out of date.
   setTimeout(() => page.earlyAnswers?.delete(url), 30_000);
-  return answer;
+  return body;
 }
 
 /** Returns a prefetched response, but only once: later requests want fresh data. */

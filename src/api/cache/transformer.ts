@@ -181,7 +181,7 @@ export class Transformer {
   private knownRestaurant(id: number): Restaurant | undefined {
     const { recent = [], lastSessionOrder, selectedLocation } = this.store.getValue().appState;
     const places = [...recent, lastSessionOrder?.orderResponse].map((order) => order?.restaurant);
-    return [...places, selectedLocation].find((place) => place?.id === id) ?? undefined;
+    return [...places, selectedLocation].find((restaurant) => restaurant?.id === id) ?? undefined;
   }
 
   /**

@@ -5,7 +5,7 @@ import { TemplateService } from '../scripts/template.service';
 
 interface TurnstileScript {
   render(
-    place: HTMLElement,
+    container: HTMLElement,
     options: {
       sitekey: string;
       callback(token: string, isCleared: boolean): void;

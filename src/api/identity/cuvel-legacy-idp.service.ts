@@ -137,14 +137,18 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
   /** Signs in at Cognito. If the response is only a code, exchanges that for the user. */
   async authenticateWithCognito({ email, password, response }: CognitoLogin): Promise<User> {
     const { cognitoRedirectUri } = this.environment;
-    const answer = await this.direct<CognitoResponse>('post', this.platform`/cognito/login`, {
-      params: { challenge_response: response ?? undefined },
-      body: { redirect_uri: cognitoRedirectUri, email, password },
-    });
-    const { code, cognito, idp_source = 'COGNITO' } = answer;
+    const cognitoResponse = await this.direct<CognitoResponse>(
+      'post',
+      this.platform`/cognito/login`,
+      {
+        params: { challenge_response: response ?? undefined },
+        body: { redirect_uri: cognitoRedirectUri, email, password },
+      },
+    );
+    const { code, cognito, idp_source = 'COGNITO' } = cognitoResponse;
     return code && !cognito && idp_source === 'COGNITO'
       ? this.authenticateWithCognitoAuthCode(code)
-      : new User(answer.user ?? answer);
+      : new User(cognitoResponse.user ?? cognitoResponse);
   }
 
   authenticateWithCognitoAuthCode(code: string, redirectUri?: string): Promise<User> {

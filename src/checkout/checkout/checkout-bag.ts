@@ -43,13 +43,13 @@ export class CheckoutBag {
   });
 
   constructor() {
-    let known: string | undefined;
+    let previousName: string | undefined;
     effectOnTop(() => {
-      const place = this.basket()?.restaurant?.name;
-      const isMoved = place && known && place !== known;
+      const restaurantName = this.basket()?.restaurant?.name;
+      const isMoved = restaurantName && previousName && restaurantName !== previousName;
       // During submission, the guest is told about this together with all other changes.
-      if (isMoved && !this.submission.busy()) void this.announceMove(place);
-      known = place ?? known;
+      if (isMoved && !this.submission.busy()) void this.announceMove(restaurantName);
+      previousName = restaurantName ?? previousName;
     });
     whileOnTop(() => () => {
       this.store.dispatch(basketValidated(false));

@@ -248,7 +248,7 @@ export class PaymentMethods {
     const isUsed = (id: string) => this.methods().find((method) => method.id === id)?.pays ?? true;
     const missing = [...this.forms].map(([id, form]) => (isUsed(id) ? form.check() : undefined));
     // The last opened form comes first: adding its gift card may make other input unnecessary.
-    return missing.filter((place) => place !== undefined).at(-1);
+    return missing.filter((element) => element !== undefined).at(-1);
   }
 
   /**

@@ -183,8 +183,8 @@ export class CustomDashboardComponent {
     const product = pdp && this.shown.menu()?.getProductOfLink(pdp);
     const page = product ? [product.category?.slug, product.slug] : [pdp ?? []].flat();
     // The link may contain the restaurant's ID, but the product page needs its slug.
-    const place = isFound ? this.shown.restaurant()?.slug : loc;
-    await this.router.navigate(menuPage(place, ...page));
+    const restaurantSlug = isFound ? this.shown.restaurant()?.slug : loc;
+    await this.router.navigate(menuPage(restaurantSlug, ...page));
   }
 
   private async openLinkedWaitlist(wloc: string): Promise<void> {

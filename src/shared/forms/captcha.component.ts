@@ -16,7 +16,7 @@ import { ToastService } from '../toasts/toast.service';
 interface ReCaptcha {
   ready(then: () => void): void;
   render(
-    place: HTMLElement,
+    container: HTMLElement,
     options: {
       sitekey: string;
       size: 'invisible';

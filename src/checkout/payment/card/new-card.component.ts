@@ -207,11 +207,11 @@ export class NewCardComponent implements OnInit, PaymentForm {
       await withTimeout(15, this.fieldsByProvider[maker].load());
       this.provider.set(maker);
       this.toggleExpiryField(maker === 'OLO_PAY');
-      for (const place of Object.values(places)) place.replaceChildren();
+      for (const element of Object.values(places)) element.replaceChildren();
       await withTimeout(15, this.fieldsByProvider[maker].draw(places));
       // Screen readers name a frame by its title.
-      const name = ({ nativeElement: place }: ElementRef<HTMLElement>, key: string) =>
-        place.querySelector('iframe')?.setAttribute('title', translate(key));
+      const name = ({ nativeElement: element }: ElementRef<HTMLElement>, key: string) =>
+        element.querySelector('iframe')?.setAttribute('title', translate(key));
       name(this.number(), 'Common.Labels.Payment.card_field');
       name(this.cvv(), 'Common.Labels.Payment.cvv_field');
       this.progress.set('ready');
@@ -243,8 +243,8 @@ export class NewCardComponent implements OnInit, PaymentForm {
   }
 
   private fieldOf(name: string): HTMLElement {
-    const place = this.host.querySelector<HTMLElement>(`[data-field="${name}"]`) ?? this.host;
-    return place.querySelector<HTMLElement>('input:enabled, select, iframe') ?? place;
+    const element = this.host.querySelector<HTMLElement>(`[data-field="${name}"]`) ?? this.host;
+    return element.querySelector<HTMLElement>('input:enabled, select, iframe') ?? element;
   }
 
   private ownFields() {
