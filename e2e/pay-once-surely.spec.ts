@@ -97,7 +97,7 @@ test('a double tap with a saved card places one order', async ({
   expect(platform.orders.count).toBe(before + 1);
 });
 
-test('tapping on while ordering places one order and stays on the confirmation', async ({
+test('repeated taps while ordering place one order and stay on the confirmation', async ({
   page,
   topPage,
   platform,
@@ -431,7 +431,7 @@ test.describe('with a bad connection', () => {
 
   for (const isHeard of [false, true]) {
     const answer = isHeard ? 'arrived late' : 'was lost';
-    test(`adding in another tab opens the order whose response ${answer}`, async ({
+    test(`adding a product in another tab opens the paid order if its response ${answer}`, async ({
       page,
       topPage,
       context,

@@ -1,7 +1,7 @@
 import { parseArgs } from 'node:util';
 import { buildServer } from './app.ts';
 import { Platform } from './platform/platform.ts';
-import { readClock } from './platform/zone.ts';
+import { parseClock } from './platform/zone.ts';
 
 const { values: flags } = parseArgs({
   options: {
@@ -17,7 +17,7 @@ function fail(message: string): never {
   process.exit(1);
 }
 
-const now = flags.clock === undefined ? undefined : readClock(flags.clock);
+const now = flags.clock === undefined ? undefined : parseClock(flags.clock);
 if (Number.isNaN(now)) fail(`--clock ${flags.clock} is no time: write 09:00 or a whole date.`);
 
 const server = buildServer(new Platform({ print: console.log, now }));

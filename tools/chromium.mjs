@@ -27,7 +27,5 @@ export function chromium() {
   if (!find()) installPackage();
   const program = find();
   if (program) return program;
-  throw new Error(
-    'The browser tests need Chromium: install it, or name its program in the setting CHROMIUM.',
-  );
+  throw new Error('The browser tests need Chromium: install it, or set CHROMIUM to its path.');
 }

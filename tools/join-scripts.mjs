@@ -99,7 +99,8 @@ function pagesOfScripts(outputs, main) {
 
   function scriptOf(source) {
     const found = Object.keys(outputs).find((script) => outputs[script].inputs[source]);
-    if (!found) throw new Error(`No script holds ${source}, which tools/join-scripts.mjs names.`);
+    if (!found)
+      throw new Error(`No script contains ${source}, which tools/join-scripts.mjs lists.`);
     return found;
   }
 

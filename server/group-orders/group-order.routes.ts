@@ -52,7 +52,7 @@ function show(platform: Platform, { id, host, basketId, deadline, locked }: Grou
     ? platform.orders.find(basket.orderId).basket
     : platform.baskets.show(basket);
   const guests = new Set(shown.products.map(({ recipient }) => recipient));
-  // Lines of the host have no recipient or the host's first name.
+  // The host isn't a guest. Their lines have no recipient, or the host's first name.
   for (const name of ['', host.firstName]) guests.delete(name);
   return {
     id,

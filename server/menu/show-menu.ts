@@ -10,7 +10,7 @@ import type { CategoryRow, MetadataRow } from './table/rows.ts';
 interface MenuOptions {
   origin: string;
   includeDisabled: boolean;
-  /** Puts subcategories into their parent. Otherwise only their metadata names it. */
+  /** Nests subcategories in their parent category. Otherwise, their metadata names the parent. */
   nested: boolean;
 }
 
@@ -22,7 +22,7 @@ export function showMenu(
 ) {
   const { id, slug, name, extref } = restaurant;
   const showProduct = (product: MenuProduct) => toProduct(platform, restaurant, product);
-  const showCategory = (category: CategoryRow): CategoryAnswer => ({
+  const showCategory = (category: CategoryRow): CategoryResponse => ({
     id: id * 100 + category.number,
     name: category.name,
     slug: slugOf(category.name),
@@ -45,7 +45,7 @@ export function showMenu(
   };
 }
 
-interface CategoryAnswer {
+interface CategoryResponse {
   id: number;
   name: string;
   slug: string;
@@ -53,11 +53,11 @@ interface CategoryAnswer {
   images: ReturnType<typeof imagesOf>;
   metadata: Metadata[];
   products: ReturnType<typeof toProduct>[];
-  subCategories?: CategoryAnswer[];
+  subCategories?: CategoryResponse[];
 }
 
-function nestCategories(all: CategoryAnswer[]): CategoryAnswer[] {
-  const parentOf = ({ metadata }: CategoryAnswer) =>
+function nestCategories(all: CategoryResponse[]): CategoryResponse[] {
+  const parentOf = ({ metadata }: CategoryResponse) =>
     metadata.find(({ key }) => key === 'parent_category')?.value;
   return all
     .filter((category) => !parentOf(category))

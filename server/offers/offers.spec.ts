@@ -57,7 +57,7 @@ describe('a promo code', () => {
     },
   );
 
-  it('that cannot be combined returns the code to keep the earlier one', async () => {
+  it('that cannot replace the earlier one is rejected with the error code "KEEP"', async () => {
     const answer = await setUpFor().useCode('KEEPER', box);
     expect(answer.body).toMatchObject({ message: '[18] Cannot be combined', code: 'KEEP' });
   });

@@ -8,8 +8,8 @@ export function deliveryOf(shop: Shop, order: StoredOrder): object[] {
   if (!order.basket.deliveryaddress) return [];
   const { restaurants } = shop;
   const now = restaurants.now(restaurants.find(order.restaurantId));
-  const share = (now - order.startsAt) / (order.endsAt - order.startsAt);
-  const step = Math.min(Math.max(Math.floor(share * 3), 0), 3);
+  const progress = (now - order.startsAt) / (order.endsAt - order.startsAt);
+  const step = Math.min(Math.max(Math.floor(progress * 3), 0), 3);
   return [
     {
       id: 1,

@@ -3,7 +3,7 @@ import type { LineRequest } from '../baskets/stored-basket.ts';
 import { seedLine } from '../baskets/seed-line.ts';
 import type { HandoffMode } from '../restaurants/restaurant.ts';
 
-/** A past order. Its times are on the restaurant's clock. */
+/** An order in the seed data. Its times are relative to the start, such as '-3 d 09:20'. */
 export interface OrderRow {
   id: string;
   owner: string;
@@ -12,7 +12,7 @@ export interface OrderRow {
   lines: LineRequest[];
   placed: string;
   ready: string;
-  /** Ordered for a chosen time, not ASAP. */
+  /** The guest chose the time. Otherwise, the order is ASAP. */
   ahead?: true;
   canceled?: true;
   address?: Address;
@@ -109,7 +109,7 @@ export const orderTable: OrderRow[] = [
     owner: dana,
     restaurantId: 7002,
     mode: 'pickup',
-    // Soy milk is disabled, so this line is no longer available.
+    // The last product has soy milk, which is disabled. So it can't be reordered.
     lines: [omelet, seedLine(1703), seedLine(1822, { options: [50904] })],
     placed: '-30 d 09:05',
     ready: '-30 d 09:17',

@@ -15,7 +15,7 @@ export function paymentRoutes(server: Server, platform: Platform): void {
     { schema: { params: ById } },
     async ({ params, user, originalUrl }) => {
       const { restaurantId, ownerId = '' } = platform.baskets.find(params.id);
-      // Older builds send no access token here, so the basket's owner counts.
+      // Older versions of the app send no access token here, so use the basket's owner.
       const isOlder = originalUrl.startsWith('/api/baskets/');
       const payer = isOlder ? platform.users.get(ownerId) : user;
       return { billingschemes: schemesAt(platform, restaurantId, payer) };
@@ -33,7 +33,7 @@ export function paymentRoutes(server: Server, platform: Platform): void {
     { schema: { body: Type.Object({ cardnumber: Type.String(), pin: MaybeText }) } },
     async ({ body }) => {
       const card = platform.payments.giftCards.findWithPin(body.cardnumber, body.pin ?? '');
-      // A wrong number isn't an error status, because the app would take that for an empty field.
+      // For a wrong number, return status 200 with `success: false`, which the app expects.
       return card
         ? { success: true, balance: card.balance, message: '' }
         : { success: false, balance: 0, message: 'The number or the PIN is wrong.' };

@@ -1,7 +1,7 @@
-/** Adds an entry of the seed data. Names the file and the entry if it fails. */
-export function seed<Result>(file: string, entry: string, plant: () => Result): Result {
+/** Calls `add` for an entry of the seed data. Its errors then name the file and the entry. */
+export function seed<Result>(file: string, entry: string, add: () => Result): Result {
   try {
-    return plant();
+    return add();
   } catch (error) {
     const reason = error instanceof Error ? error.message : error;
     throw new Error(`server/${file}, "${entry}": ${reason}`);

@@ -27,7 +27,7 @@ export function utcOffset(zone: Zone, now: number): number {
 }
 
 /** Parses "2026-03-10T14:00:00Z", or "09:00" as that time today in Quillhaven. */
-export function readClock(text: string, now = Date.now()): number {
+export function parseClock(text: string, now = Date.now()): number {
   const [, hours, minutes] = /^(\d\d):(\d\d)$/.exec(text) ?? [];
   if (!hours || !minutes) return Date.parse(text);
   const offset = utcOffset('America/Chicago', now) * HOUR;

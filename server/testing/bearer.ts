@@ -1,7 +1,7 @@
 import type { Platform } from '../platform/platform.ts';
 import { tokensOf } from '../users/tokens.ts';
 
-/** Returns the header of a signed-in user, without texting a code. */
+/** Signs a user in without a code and returns the `Authorization` header for their requests. */
 export function bearerOf(platform: Platform, userId: string): { authorization: string } {
   const user = platform.users.get(userId);
   if (!user) throw new Error(`There is no user ${userId}.`);

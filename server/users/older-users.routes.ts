@@ -4,7 +4,7 @@ import { MaybeText } from '../platform/maybe-text.ts';
 import { originOf } from '../platform/origin.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
-import { changesFrom, Flag } from './profile.ts';
+import { readChanges, Flag } from './profile.ts';
 import { type Session, tokensOf } from './tokens.ts';
 import { requireUser, type User } from './user.ts';
 
@@ -74,7 +74,7 @@ export function olderUserRoutes(server: Server, platform: Platform): void {
     { schema: { body: Type.Object({ optin: Flag, sms_opt_in: Flag }) } },
     async (request) => {
       const { optin: emailOptIn, sms_opt_in: smsOptIn } = request.body;
-      platform.users.change(requireUser(request), changesFrom({ emailOptIn, smsOptIn }));
+      platform.users.change(requireUser(request), readChanges({ emailOptIn, smsOptIn }));
       return showOptions(request);
     },
   );
@@ -111,7 +111,7 @@ function toOlderFormat(user: User, session: Session) {
 }
 
 function fromOlderFormat(body: Partial<Record<string, string | null>>): Partial<User> {
-  return changesFrom({
+  return readChanges({
     firstName: body['firstname'],
     lastName: body['lastname'],
     email: body['emailaddress'],

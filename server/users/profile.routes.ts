@@ -2,7 +2,7 @@ import type { FastifyRequest } from 'fastify';
 import { Type } from 'typebox';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
-import { changesFrom, profileFields, showProfile } from './profile.ts';
+import { readChanges, profileFields, showProfile } from './profile.ts';
 import { requireUser } from './user.ts';
 
 /** The user's own account. */
@@ -15,7 +15,7 @@ export function profileRoutes(server: Server, platform: Platform): void {
 
   server.put('/profiles', { schema: { body: Type.Object(profileFields) } }, async (request) => {
     const user = requireUser(request);
-    platform.users.change(user, changesFrom(request.body));
+    platform.users.change(user, readChanges(request.body));
     return showProfile(user, platform.users.requireSession(request));
   });
 

@@ -39,23 +39,24 @@ export function showProfile(user: User, session: Session) {
   };
 }
 
-export function changesFrom(body: Record<string, unknown>): Partial<User> {
+/** Returns the profile fields that a request sets. Null leaves a field unchanged. */
+export function readChanges(body: Record<string, unknown>): Partial<User> {
   const changes = Object.keys(profileFields)
     .filter((field) => body[field] !== undefined && body[field] !== null)
     .map((field) => [field, body[field]]);
   const { phone, ...rest }: Partial<User> = Object.fromEntries(changes);
   if (rest.email !== undefined && !/^\S+@\S+\.\S+$/.test(rest.email)) {
-    throw badFields({ email: ['This is not an e-mail address.'] });
+    throw invalidFieldsError({ email: ['This is not an e-mail address.'] });
   }
-  return phone === undefined ? rest : { ...rest, phone: phoneFrom(phone) };
+  return phone === undefined ? rest : { ...rest, phone: parsePhone(phone) };
 }
 
-export function phoneFrom(text: string | null | undefined): string {
+export function parsePhone(text: string | null | undefined): string {
   const phone = toPhone(text ?? '');
-  if (!phone) throw badFields({ phone: ['A phone number has ten digits.'] });
+  if (!phone) throw invalidFieldsError({ phone: ['A phone number has ten digits.'] });
   return phone;
 }
 
-export function badFields(errors: Record<string, unknown>): PlatformError {
+export function invalidFieldsError(errors: Record<string, unknown>): PlatformError {
   return new PlatformError(422, 'Please check what you have entered.', { errors });
 }

@@ -5,7 +5,7 @@ import { originOf } from '../platform/origin.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
-import { changesFrom, phoneFrom, profileFields, showProfile } from './profile.ts';
+import { readChanges, parsePhone, profileFields, showProfile } from './profile.ts';
 import { requireUser, type User } from './user.ts';
 
 const CodeStep = Type.Object({
@@ -33,7 +33,7 @@ export function signInRoutes(server: Server, platform: Platform): void {
       if (code) return signIn(redeemCode(code, headers['x-challenge-token']), basketId);
 
       if (email && password) return signIn(platform.users.findByLogin(email, password), basketId);
-      const number = phoneFrom(phone);
+      const number = parsePhone(phone);
       const user = platform.users.findByPhone(number);
       if (user) throw textCode(number, () => user);
       throw new PlatformError(404, 'There is no account for this phone number.', {
@@ -62,9 +62,9 @@ export function signInRoutes(server: Server, platform: Platform): void {
       if (code) return signIn(redeemCode(code, headers['x-challenge-token']), body.basketId);
 
       const { firstName, lastName, email } = body;
-      const details = { ...changesFrom(body), firstName, lastName, email };
+      const details = { ...readChanges(body), firstName, lastName, email };
       if (body.password) return signIn(platform.users.add(details, body.password), body.basketId);
-      const phone = phoneFrom(body.phone);
+      const phone = parsePhone(body.phone);
       platform.users.checkNotTaken(details);
       throw textCode(phone, () => platform.users.add(details));
     },

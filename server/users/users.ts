@@ -5,7 +5,7 @@ import type { Journal } from '../platform/journal.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import { seed } from '../platform/seed.ts';
 import { findBrokenRules, hashPassword, isPassword } from './passwords.ts';
-import { badFields } from './profile.ts';
+import { invalidFieldsError } from './profile.ts';
 import { TextedCodes } from './texted-codes.ts';
 import { type AuthToken, readToken, type Session, startSession, tokensOf } from './tokens.ts';
 import { type Details, toPhone, type User } from './user.ts';
@@ -135,10 +135,12 @@ export class Users {
 
   changePassword(user: User, current: string, next: string): void {
     if (!this.hasPassword(user, current)) {
-      throw badFields({ current_password: 'The current password is wrong.' });
+      throw invalidFieldsError({ current_password: 'The current password is wrong.' });
     }
     if (next === current) {
-      throw badFields({ user: { password: 'The new password cannot be same as the old one.' } });
+      throw invalidFieldsError({
+        user: { password: 'The new password cannot be same as the old one.' },
+      });
     }
     this.setPassword(user, next);
   }
@@ -146,7 +148,7 @@ export class Users {
   /** Throws if the password is too simple. */
   setPassword(user: User, password: string): void {
     const brokenRules = findBrokenRules(password);
-    if (brokenRules.length) throw badFields({ password: brokenRules });
+    if (brokenRules.length) throw invalidFieldsError({ password: brokenRules });
     this.passwords.set(user.userId, hashPassword(password));
   }
 

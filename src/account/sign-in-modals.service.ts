@@ -12,7 +12,7 @@ import { OverlayService } from '../shared/overlays/overlay.service';
 import { UtilitiesService } from '../shared/platform/utilities.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { CustomCompleteProfileComponent } from './complete-profile/custom-complete-profile.component';
-import type { SignInAnswer } from './sign-in/phone-sign-in.service';
+import type { SignInResult } from './sign-in/phone-sign-in.service';
 import { SignInEvents } from './sign-in/sign-in-events.service';
 import { SignInProgress } from './sign-in/sign-in-progress.service';
 import { SignInModalComponent } from './sign-in/sign-in-modal.component';
@@ -48,14 +48,14 @@ export class SignInModals {
    */
   openForPhone(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean> {
     return this.showForPhone(phone, details, { isWanted }, async (submit) => {
-      const answer = await this.busyScreen.showDuring(submit);
-      if (answer?.outcome === 'failed') await this.overlays.alertFailure(answer);
+      const result = await this.busyScreen.showDuring(submit);
+      if (result?.outcome === 'failed') await this.overlays.alertFailure(result);
     });
   }
 
   /**
-   * Like `openForPhone()`, but offered by the app: it shows no busy screen, and no error if it can't
-   * open.
+   * Like `openForPhone()`, but offered by the app: it shows no busy screen, and no error if it
+   * can't open.
    */
   offerForPhone(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean> {
     const opening = { isWanted, cssClass: 'aside', afterOthers: true };
@@ -66,7 +66,7 @@ export class SignInModals {
     phone: string,
     details: KnownDetails,
     opening: { isWanted: () => boolean; cssClass?: string },
-    wait: (submit: () => Promise<SignInAnswer | undefined>) => Promise<unknown>,
+    wait: (submit: () => Promise<SignInResult | undefined>) => Promise<unknown>,
   ): Promise<boolean> {
     return this.joinOpenModal(async () => {
       this.progress.reset();

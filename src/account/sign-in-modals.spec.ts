@@ -74,7 +74,7 @@ describe('signing in on top of a page', () => {
   it.each([
     { who: 'opened it', offers: false, told: ['The ink is out'] },
     { who: 'was only offered an account', offers: true, told: [] },
-  ])('shows a guest who $who these errors: $told', async ({ offers, told }) => {
+  ])('if the guest $who, shows the errors $told', async ({ offers, told }) => {
     flows.refuse('POST /profiles/login', 500, { message: 'The ink is out' });
     const open = offers
       ? account().offerSignup('confirmation', '2175550143', {})

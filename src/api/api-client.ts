@@ -32,14 +32,14 @@ export abstract class ApiClient {
  * Returns the response body. Fails if it's empty or lacks one of the fields, because a proxy may
  * have changed it.
  */
-export function requireBody<Answer>(
-  answer: Answer | null | undefined,
-  ...fields: (keyof Answer)[]
-): Answer {
-  if (!answer || fields.some((field) => answer[field] == null || answer[field] === '')) {
+export function requireBody<Result>(
+  response: Result | null | undefined,
+  ...fields: (keyof Result)[]
+): Result {
+  if (!response || fields.some((field) => response[field] == null || response[field] === '')) {
     throw new Error('The server did not answer.');
   }
-  return answer;
+  return response;
 }
 
 /** Returns the id of a record, or the id itself. */

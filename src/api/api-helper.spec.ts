@@ -59,7 +59,7 @@ describe('a request without a response', () => {
     await second;
   });
 
-  it('ends a flow that goes on asking, until the guest tries again', async () => {
+  it('ends all requests of a flow within 38 seconds, but the next tap gets the full timeout', async () => {
     const server = setUpFakeApi();
     const ordering = TestBed.inject(OloOrderingService);
     const basket = new Basket({ id: 'b1' });

@@ -33,8 +33,8 @@ export class UserFacingError extends Error {
 export class RejectedError extends UserFacingError {}
 
 /**
- * The bag changed, expired or was ordered. That's news and not a problem, so another restaurant
- * can't help.
+ * The bag changed, expired or was ordered. Shown as a notice instead of an error. The finder
+ * doesn't try other restaurants after it, because they can't help.
  */
 export class BagChangedError extends RejectedError {}
 
@@ -52,7 +52,7 @@ export function readFailure(
 ): FailureSummary {
   const number = String(
     errorBodiesOf(failure)
-      .map((answer) => valueAt(answer, 'num'))
+      .map((response) => valueAt(response, 'num'))
       .find(Boolean) ?? 0,
   );
   const ownText = isConnectionError(failure) ? translate('Error.not_connected') : withoutText;
@@ -71,7 +71,7 @@ export function errorTitle(failure: unknown): string | undefined {
 /** Returns the server's message, without the number in brackets with which some messages begin. */
 function serverText(failure: unknown): string | undefined {
   return errorBodiesOf(failure)
-    .flatMap((answer) => [answer, ...messagePlaces.map((place) => valueAt(answer, place))])
+    .flatMap((response) => [response, ...messagePlaces.map((path) => valueAt(response, path))])
     .map((text) => (typeof text === 'string' ? withoutMarkup(text) : undefined))
     .find(Boolean)
     ?.replace(/^\[\d+\]\s*/, '');

@@ -32,7 +32,7 @@ const pages: [address: RegExp, read: (reader: Reader, ...names: string[]) => Pro
     /^\/location\/([^/]+)\/menu\/?$/,
     (reader, slug = '') => Promise.all([reader.restaurant(slug), readSeason(reader)]),
   ],
-  [/^\/location\/([^/]+)\/menu\/([^/]+)(?:\/([^/]+))?/, readDish],
+  [/^\/location\/([^/]+)\/menu\/([^/]+)(?:\/([^/]+))?/, readProduct],
   [
     /^\/account\/(get-started|login|signup)$/,
     (reader, form) => readSignIn(reader, form as PicturedForm),
@@ -64,15 +64,15 @@ async function readSeason({ entries }: Reader): Promise<void> {
 }
 
 /** Prefetches a restaurant and the picture of the product, or of the first one in the category. */
-async function readDish(
+async function readProduct(
   reader: Reader,
   slug = '',
   category?: string,
-  dish?: string,
+  productSlug?: string,
 ): Promise<void> {
   const { menu } = (await reader.restaurant(slug)) ?? {};
   const { products = [] } = menu?.categories.find((one) => one.slug === category) ?? {};
-  const shown = dish ? products.find((one) => one.slug === dish) : products[0];
+  const shown = productSlug ? products.find((one) => one.slug === productSlug) : products[0];
   const picture = shown?.categorymobileimagefilename;
   if (picture && menu?.imagepath) prefetchPicture(menu.imagepath + picture);
 }

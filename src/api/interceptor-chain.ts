@@ -18,26 +18,26 @@ import { AppRequestInterceptor } from './rewrites/app-request.interceptor';
 import { CognitoBasketInterceptor } from './rewrites/cognito-basket.interceptor';
 import { PciSubmitInterceptor } from './rewrites/pci-submit.interceptor';
 
-/** Every request passes these in this order, and every response in reverse order. */
+/** Requests pass these interceptors from top to bottom, and responses from bottom to top. */
 export const interceptorChain: Type<HttpInterceptor>[] = [
   AppRequestInterceptor,
   // Cached responses don't need the headers below.
   CachingInterceptor,
   DeviceIdInterceptor,
-  // Recognizes platform requests by their URL, which `ApiCdnInterceptor` may change.
+  // Must run before `ApiCdnInterceptor`, which may change the URL of platform requests.
   IdpInterceptor,
   ApiHeadersInterceptor,
   PerimeterXInterceptor,
   PlatformHeaderInterceptor,
   ApiCdnInterceptor,
   CredentialsInterceptor,
-  // Comes after the headers, so that the requests it repeats have them, too.
+  // Comes after the headers, so that its retries include them.
   CloudflareManagedChallengeInterceptor,
-  // Comes after the challenge, so that guests have all the time they need for that.
+  // Comes after the challenge, so that the timeout doesn't include the guest's time to solve it.
   RequestTimeoutInterceptor,
-  // All retries of a slow read share that timeout.
+  // Comes after the timeout, so that all retries of a slow read share it.
   RetrySlowReadsInterceptor,
-  // In the phone app, the chain ends here.
+  // Sends the request itself in the phone app, which skips the interceptors below.
   NativeHttpInterceptor,
   PrefetchedResponsesInterceptor,
   PciSubmitInterceptor,

@@ -10,7 +10,7 @@ import { defer, Observable } from 'rxjs';
 
 /**
  * Sends requests that must complete even if the page is closed, which only `fetch` can do. Returns
- * no body, because nobody is there to read it.
+ * no body, because the page may be closed before it arrives.
  */
 @Injectable()
 export class KeepaliveInterceptor implements HttpInterceptor {

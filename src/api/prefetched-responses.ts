@@ -2,23 +2,23 @@
  * The bodies that src/early.ts prefetches before the app runs, by URL. If a prefetch fails, its
  * body is undefined, and the app sends the request itself.
  */
-type EarlyAnswers = Map<string, Promise<unknown>>;
+type PrefetchedBodies = Map<string, Promise<unknown>>;
 
-const page = globalThis as { earlyAnswers?: EarlyAnswers };
+const page = globalThis as { earlyAnswers?: PrefetchedBodies };
 
 export function prefetchResponse(url: string, headers: Record<string, string>): Promise<unknown> {
-  const answer = fetch(url, { headers, credentials: 'include', signal: AbortSignal.timeout(5000) })
+  const body = fetch(url, { headers, credentials: 'include', signal: AbortSignal.timeout(5000) })
     .then((response) => (response.ok ? response.json() : undefined))
     .catch(() => undefined);
-  (page.earlyAnswers ??= new Map()).set(url, answer);
-  // If the app takes longer than that to ask, the data may be out of date.
+  (page.earlyAnswers ??= new Map()).set(url, body);
+  // Delete a response that the app hasn't used by then, because it may be out of date.
   setTimeout(() => page.earlyAnswers?.delete(url), 30_000);
-  return answer;
+  return body;
 }
 
 /** Returns a prefetched response, but only once: later requests want fresh data. */
 export function takePrefetchedResponse(url: string): Promise<unknown> | undefined {
-  const answer = page.earlyAnswers?.get(url);
+  const response = page.earlyAnswers?.get(url);
   page.earlyAnswers?.delete(url);
-  return answer;
+  return response;
 }

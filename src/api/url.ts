@@ -15,8 +15,8 @@ export function withoutSegment(address: string, segment: string): string {
   const end = address.search(/[?#]|$/);
   const parts = address.slice(0, end).split('/');
   // Skip "https:", "" and the host.
-  const place = parts.indexOf(segment, 3);
-  if (place > 0) parts.splice(place, 1);
+  const index = parts.indexOf(segment, 3);
+  if (index > 0) parts.splice(index, 1);
   return parts.join('/') + address.slice(end);
 }
 

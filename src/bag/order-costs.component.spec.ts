@@ -7,7 +7,7 @@ import { OrderCostsComponent } from './order-costs.component';
 const coupon = { couponcode: 'BRUNCH5' };
 const appliedrewards = [new LoyaltyReward({ label: '$3 off' })];
 
-describe('the costs list savings from', () => {
+describe('the costs of an order', () => {
   setUpLocalPlatform();
 
   it.each([
@@ -19,7 +19,7 @@ describe('the costs list savings from', () => {
     { saves: { coupon, discount: 0 }, lines: ['Offer or Promo Code: BRUNCH5 - $0.00'] },
     { saves: { discounts: [{ amount: 2 }] }, lines: ['Discount - $2.00'] },
     { saves: { appliedrewards, discount: 3 }, lines: ['$3 off - $3.00'] },
-  ])('$saves', async ({ saves, lines }) => {
+  ])('with $saves, list the savings $lines', async ({ saves, lines }) => {
     const basket = new Basket({ subtotal: 20, ...structuredClone(saves) } as never);
     const { element } = await openScreen(OrderCostsComponent, { basket });
     const named = [...element.querySelectorAll('.saving')].map(({ children }) =>

@@ -29,7 +29,7 @@ export class OrderCostsComponent {
 
   protected readonly savings = computed(() => {
     const record = this.bag() ?? this.basket();
-    return record instanceof Basket ? savingsIn(record) : (record.discounts ?? []);
+    return record instanceof Basket ? listDiscounts(record) : (record.discounts ?? []);
   });
   /** Missing in some responses. */
   protected readonly isTaxKnown = computed(() => this.basket().salestax != null);
@@ -42,7 +42,7 @@ export class OrderCostsComponent {
 }
 
 /** Lists the coupon first, and discounts without details as one sum. */
-function savingsIn({ coupon, appliedrewards, discounts, discount }: Basket) {
+function listDiscounts({ coupon, appliedrewards, discounts, discount }: Basket) {
   const code = `${translate('Common.Labels.Promo_or_Offer')}: ${coupon?.couponcode}`;
   const name = appliedrewards?.[0]?.label ?? translate('Common.Labels.Discount');
   const listed = discounts?.length ? discounts : [{ description: null, amount: discount }];

@@ -22,14 +22,14 @@ export class OrderFactsComponent {
   protected readonly sharedComponentService = inject(SharedComponentService);
   protected readonly bagService = inject(BagService);
 
-  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
+  private readonly canChooseRestaurant = inject(UtilitiesService).canChooseRestaurant();
 
   readonly basket = input.required<Basket>();
-  /** At checkout, only the time can change: the restaurant may close or get too busy. */
+  /** Use 'time' at checkout, where guests may need a later time because the restaurant is busy. */
   readonly changeable = input<boolean | 'time'>(true);
 
   protected readonly canChangePlace = computed(
-    () => this.canChoosePlace && this.changeable() === true,
+    () => this.canChooseRestaurant && this.changeable() === true,
   );
   protected readonly mode = computed(() => handoffModes[this.basket().deliverymode]);
   protected readonly place = computed(() => {

@@ -99,7 +99,7 @@ describe('the tip', () => {
     { quantity: 1, choice: undefined, then: 2, tip: 0.9, shown: 1 },
     { quantity: 2, choice: 3, then: 1, tip: 0.9, shown: undefined },
     { quantity: 2, choice: 0, then: 1, tip: 0, shown: 3 },
-  ])('if the presets change, stays the same: $tip', async (row) => {
+  ])('if the guest chose $choice, is $tip after the presets change', async (row) => {
     const settings = { tipThreshold: 8, tipResetOnThresholdChange: row.resets ?? false };
     Object.assign(TestBed.inject(ENVIRONMENT), settings);
     await fillBag(bacon);

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { BagChangedError, errorTitle, isRejection, readFailure } from '../api/failure';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { CheckoutActions } from '../api/store-actions/checkout-actions';
-import { CurrentBasket, hasEnded } from '../api/store-actions/current-basket';
+import { CurrentBasket, isBasketEndedError } from '../api/store-actions/current-basket';
 import { PendingPayment } from '../api/store-actions/pending-payment';
 import { OrderStartActions } from '../api/store-actions/order-start-actions';
 import type { Submission } from '../api/store-actions/payment-submitter';
@@ -38,7 +38,7 @@ export interface Payment {
   data: PaymentData | ApplePayData;
   /** Submits the payment if it doesn't use the standard request. */
   submit?: Submission;
-  /** For the analytics: "Credit Card, Mornvale Gift Cards" */
+  /** For analytics: "Credit Card, Mornvale Gift Cards" */
   method: string;
   /** For analytics: the provider of the card fields, if a new card pays. */
   cardEntry?: string;
@@ -86,22 +86,22 @@ export class OrderSubmission {
   readonly busy = computed(() => this.isSubmitting() || !!this.submittedBag());
 
   /**
-   * Submits the payment that `pay` returns. `pay` returns undefined if input is missing, which the
-   * page shows. `read` is the bag that the guest agreed to pay for.
+   * Submits the payment that `getPayment` returns. If that is undefined, input is missing and the
+   * page shows what. `agreedBag` is the bag that the guest agreed to pay for.
    */
   async submit(
-    read: Basket,
-    pay: () => Promise<Payment | undefined>,
+    agreedBag: Basket,
+    getPayment: () => Promise<Payment | undefined>,
   ): Promise<Rejection | undefined> {
     if (this.busy()) return undefined;
     const { basket } = this.store.getValue().appState;
     this.isSubmitting.set(true);
     try {
-      await this.runExclusively((basket) => this.findOrPlaceOrder(basket, read, pay));
+      await this.runExclusively((basket) => this.findOrPlaceOrder(basket, agreedBag, getPayment));
       return undefined;
     } catch (failure) {
-      const reason = await this.explainFailure(failure, basket, read);
-      // The order may have been found while the guest was reading.
+      const reason = await this.explainFailure(failure, basket, agreedBag);
+      // The order may have been found while the guest was reading the error.
       const isPlaced = isOrderOf(basket, this.store.getValue().appState.lastSessionOrder);
       return isPlaced ? undefined : { reason };
     } finally {
@@ -111,14 +111,14 @@ export class OrderSubmission {
 
   private async findOrPlaceOrder(
     basket: Basket,
-    read: Basket,
-    pay: () => Promise<Payment | undefined>,
+    agreedBag: Basket,
+    getPayment: () => Promise<Payment | undefined>,
   ): Promise<boolean> {
-    // An earlier payment may have made the order: then there is nothing left to pay.
+    // If an earlier payment has already created the order, the guest must not pay again.
     if (await this.findEarlierOrder(basket)) return true;
-    const payment = await pay();
+    const payment = await getPayment();
     if (!payment) return false;
-    this.requireUnchangedBag(read);
+    this.requireUnchangedBag(agreedBag);
     // Preload the confirmation: the connection may fail after the order is placed.
     void loadConfirmation().catch(() => undefined);
     await this.checkoutActions.checkout(payment.data, payment.submit);
@@ -158,20 +158,20 @@ export class OrderSubmission {
     const { lastSessionOrder } = this.store.getValue().appState;
     if (isOrderOf(basket, lastSessionOrder)) return true;
     if (!(await this.checkoutActions.findOrder())) return false;
-    // The payment method isn't known any more.
+    // The earlier attempt's payment method is unknown.
     logIfFails(() => this.reports.reportOrder(basket));
     return true;
   }
 
-  /** Throws an error that names the changes if the bag no longer matches `read`. */
-  requireUnchangedBag(read: Basket): void {
-    const news = this.findBagChange(read);
-    if (news) throw news;
+  /** Throws an error that names the changes if the bag no longer matches `agreedBag`. */
+  requireUnchangedBag(agreedBag: Basket): void {
+    const error = this.findBagChange(agreedBag);
+    if (error) throw error;
   }
 
-  private findBagChange(read: Basket): BagChangedError | undefined {
+  private findBagChange(agreedBag: Basket): BagChangedError | undefined {
     const { basket } = this.store.getValue().appState;
-    const changes = basket && changedTerms(read, basket);
+    const changes = basket && changedTerms(agreedBag, basket);
     return changes
       ? new BagChangedError(translate('Order.Checkout.order_changed', { changes }))
       : undefined;
@@ -185,7 +185,7 @@ export class OrderSubmission {
     try {
       return await this.busyScreen.showDuring(async () => {
         const isOrdered = await step(basket);
-        if (isOrdered) await this.finishOrder(basket);
+        if (isOrdered) await this.showConfirmation(basket);
         return isOrdered;
       });
     } finally {
@@ -196,9 +196,9 @@ export class OrderSubmission {
   /**
    * Opens the confirmation. The order is placed, so later errors must not look like a failed order.
    */
-  private async finishOrder(basket: Basket): Promise<void> {
+  private async showConfirmation(basket: Basket): Promise<void> {
     logIfFails(() => {
-      // A link may have led to a group order meanwhile, or signing in may have replaced the bag.
+      // Keep a different bag: a link may have opened a group order, or a sign-in replaced the bag.
       const { basket: bag, lastSessionOrder } = this.store.getValue().appState;
       const isOrdered = bag?.id === basket.id || isOrderOf(bag, lastSessionOrder);
       if (isOrdered) this.basketActions.clearBasket();
@@ -236,17 +236,17 @@ export class OrderSubmission {
   private async explainFailure(
     failure: unknown,
     basket?: Basket,
-    read = basket,
+    agreedBag = basket,
   ): Promise<string | undefined> {
     logger.error('no order: ', failure);
     const { unansweredPayment, openAlert } = this.store.getValue().appState;
     // An open alert already says that the bag has expired.
     if (openAlert) return undefined;
-    if (hasEnded(failure)) {
+    if (isBasketEndedError(failure)) {
       await this.basketActions.showMessage(readFailure(failure).message);
       return undefined;
     }
-    // Unavailable products are the likely reason. Removing them tells the guest.
+    // Unavailable products are the likely reason. `removeUnavailable()` tells the guest.
     if (isRejection(failure)) {
       if (await this.availability.removeUnavailable()) return undefined;
     }
@@ -254,7 +254,7 @@ export class OrderSubmission {
     const givesReason = isRejection(failure) && readFailure(failure, '').message !== '';
     const isUnanswered = isPaying && !givesReason;
     // If another tab changed the bag, the platform only says that the total is wrong.
-    const reason = (isRejection(failure) && read && this.findBagChange(read)) || failure;
+    const reason = (isRejection(failure) && agreedBag && this.findBagChange(agreedBag)) || failure;
     const headline = errorTitle(reason) ?? 'Order.Checkout.failed_title';
     const notSent = translate('Order.Checkout.not_sent');
     const why = isRejection(reason) ? readFailure(reason, notSent).message : notSent;
@@ -270,7 +270,7 @@ export class OrderSubmission {
   }
 }
 
-/** For steps after the order whose failure doesn't concern the guest. */
+/** Runs a step after the order. Only logs errors, because the order itself has succeeded. */
 function logIfFails(step: () => void): void {
   try {
     step();

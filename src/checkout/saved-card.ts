@@ -31,8 +31,8 @@ export function describeSavedCard(
 }
 
 /** Returns a gift card's balance. If the platform can't read it, it sends 0 without `success`. */
-export function knownBalance(read: BillingAccount['balance']): number | undefined {
-  return read?.success === false ? undefined : (read?.balance ?? undefined);
+export function knownBalance(balance: BillingAccount['balance']): number | undefined {
+  return balance?.success === false ? undefined : (balance?.balance ?? undefined);
 }
 
 function cardTypeLabel(type: string): string | undefined {

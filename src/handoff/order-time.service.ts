@@ -42,9 +42,9 @@ export class OrderTimeService {
   async restoreChosenTime(): Promise<void> {
     const { basket } = this.store.getValue().appState;
     const chosen = this.store.getValue().localAppState.selectedOrderTime;
-    const place = `${basket?.id} at ${basket?.vendorid}`;
-    if (!basket || !chosen || chosen === 'ASAP' || this.restoredFor === place) return;
-    this.restoredFor = place;
+    const basketKey = `${basket?.id} at ${basket?.vendorid}`;
+    if (!basket || !chosen || chosen === 'ASAP' || this.restoredFor === basketKey) return;
+    this.restoredFor = basketKey;
     if (chosen.isBefore(dayjs()) || basket.timewanted?.isSame(chosen, 'minute')) return;
 
     try {

@@ -120,7 +120,7 @@ describe('the entry guards', () => {
   describe('for a user with a favorite restaurant', () => {
     beforeEach(() => signInAs(dana));
 
-    it('ask on top of the first page of a visit', async () => {
+    it('ask to confirm it on top of the first page of a visit', async () => {
       answer = 'change';
       expect(await visit('/order')).toBe('/order');
       await eventually('Start a Pickup Order at Market Street?');
@@ -136,16 +136,16 @@ describe('the entry guards', () => {
 
     it.each([
       {
-        who: 'who has chosen another restaurant in the meantime',
+        reason: 'the guest has chosen another restaurant',
         from: '/location',
         isAsked: false,
       },
       {
-        who: 'whose page selects its own restaurant',
+        reason: 'the page has selected its own restaurant',
         from: '/location/foundry-row/menu/sides',
         isAsked: true,
       },
-    ])('ask a guest $who: $isAsked', async ({ from, isAsked }) => {
+    ])('ask to confirm it although $reason: $isAsked', async ({ from, isAsked }) => {
       await visit(from);
       const chosen = new Restaurant({ id: 7002, slug: 'foundry-row' });
       TestBed.inject(StoreHandle).dispatch(setLocation(chosen));
@@ -154,7 +154,7 @@ describe('the entry guards', () => {
     });
 
     it.each(['/', '/home'])(
-      'don’t ask a guest who navigates on before the question opens, from %s',
+      'don’t ask if the guest opens another page first, starting at %s',
       async (start) => {
         await visit(...(start === '/' ? [] : [start]), '/location');
         await eventually('Browse Menu at Market Street?');

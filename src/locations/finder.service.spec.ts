@@ -130,7 +130,7 @@ describe('an order start', () => {
     { browse: true, windows: 1 },
     { browse: false, windows: 2 },
   ])(
-    'at a restaurant that is closed today offers to browse: $browse',
+    'at a restaurant that is closed today, skips the time if the guest only browses: $browse',
     async ({ browse, windows }) => {
       guest.answers = [browse];
 
@@ -264,7 +264,7 @@ describe('an order start', () => {
     it.each([
       { reason: 'that time has passed', hours: -1, order: [bacon] },
       { reason: 'the next order begins', hours: 3, order: [] },
-    ])('asks when $reason', async ({ hours, order }) => {
+    ])('asks again when $reason', async ({ hours, order }) => {
       if (order.length) await fillBag(...order);
       choose(dayjs(breakfast).add(hours, 'hour'));
 
@@ -310,7 +310,7 @@ describe('an order start', () => {
         from: 'menu',
         asks: 0,
       },
-    ])('from the $from asks $asks times: $settings', async (row) => {
+    ])('from the $from, asks for the time $asks times with $settings', async (row) => {
       use(row.settings);
       await flows.actions.setLocation(marketStreet);
 
@@ -390,7 +390,7 @@ describe('an order start', () => {
     it.each([
       { hour: 9, asks: [] },
       { hour: 12, asks: ['Order Time'] },
-    ])('checks ASAP against the delivery hours: from $hour', async ({ hour, asks }) => {
+    ])('if deliveries start at $hour:00, ASAP opens the modals $asks', async ({ hour, asks }) => {
       await fillBag(bacon);
       TestBed.inject(StoreHandle).dispatch(setOrderTime('ASAP'));
       const restaurant = await find(marketStreet);
@@ -415,7 +415,7 @@ describe('an order start', () => {
       expect(flows.state.basket?.vendorid).toBe(statehouseRoad);
     });
 
-    it('asks the same if every restaurant rejects the products in the bag', async () => {
+    it('asks whether to replace the bag if every restaurant rejects its products', async () => {
       await fillBag(bacon);
       flows.refuse('POST /olo/baskets/*/transfer', 400, { message: 'Bacon is unavailable.' });
       guest.answers = [false];
@@ -488,7 +488,7 @@ describe('an order start', () => {
       { zipcode: '60991 ', outcome: 'started', door: ['Apt 5', 'Ring twice'] },
       { zipcode: '', outcome: 'undeliverable', door: [undefined, undefined] },
     ])(
-      'keeps all fields of a saved address: "$zipcode" is $outcome',
+      'a saved address with the ZIP code "$zipcode" keeps its fields and is $outcome',
       async ({ zipcode, outcome, door }) => {
         const saved = new UserDeliveryAddress({
           id: 31,

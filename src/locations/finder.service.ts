@@ -63,7 +63,7 @@ export class FinderService {
   private readonly beginOrder = inject(BeginOrder);
   private readonly bagMove = inject(BagMove);
   private readonly handoffPrompt = inject(HandoffPrompt);
-  private readonly calls = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
 
   /** Starts a delivery to a searched place or a saved address. */
   deliverTo(
@@ -115,7 +115,7 @@ export class FinderService {
 
   /** Makes a second tap join the pending order start. */
   private joinPendingStart(start: () => Promise<OrderStart>): Promise<OrderStart> {
-    return this.calls.share([], async () => {
+    return this.inFlightCalls.share([], async () => {
       const outcome = await start().catch((failure) => this.reportError(failure));
       // Otherwise the next menu would open the product of this canceled order.
       if (outcome !== 'started') this.clearRedirects();
@@ -128,34 +128,36 @@ export class FinderService {
     const hasLeft = this.watchNavigation();
     const { restaurants, productSlug, isInFinder } = attempt;
     const address = attempt.address?.toDeliveryAddress();
-    const asked = address ?? (isInFinder ? 'pickup' : undefined);
-    let refusal: unknown;
-    let rebuildable: { restaurant: Restaurant; reason: BagCannotMoveError } | undefined;
+    const requestedHandoff = address ?? (isInFinder ? 'pickup' : undefined);
+    let rejection: unknown;
+    let newBagOffer: { restaurant: Restaurant; reason: BagCannotMoveError } | undefined;
     for (const restaurant of restaurants) {
       try {
-        const isThere = await this.busyScreen.showDuring(() =>
-          this.bagMove.moveTo(restaurant, asked, productSlug),
+        const hasMoved = await this.busyScreen.showDuring(() =>
+          this.bagMove.moveTo(restaurant, requestedHandoff, productSlug),
         );
-        if (!isThere || hasLeft()) return 'stopped';
+        if (!hasMoved || hasLeft()) return 'stopped';
       } catch (failure) {
         // These errors would be the same at every other restaurant.
         if (failure instanceof BagChangedError || isConnectionError(failure)) throw failure;
-        if (failure instanceof BagCannotMoveError) rebuildable ??= { restaurant, reason: failure };
-        refusal = failure;
+        if (failure instanceof BagCannotMoveError) newBagOffer ??= { restaurant, reason: failure };
+        rejection = failure;
         continue;
       }
       return this.continueOrder(restaurant, attempt);
     }
 
     if (hasLeft()) return 'stopped';
-    if (address && rebuildable) {
-      const { restaurant, reason } = rebuildable;
+    if (address && newBagOffer) {
+      const { restaurant, reason } = newBagOffer;
       const isNew = await this.busyScreen.showDuring(() =>
         this.beginOrder.offerNewBag(restaurant, address, productSlug, reason),
       );
       return isNew ? this.continueOrder(restaurant, attempt) : 'stopped';
     }
-    return address && isRejection(refusal) ? this.reportUndeliverable() : this.reportError(refusal);
+    return address && isRejection(rejection)
+      ? this.reportUndeliverable()
+      : this.reportError(rejection);
   }
 
   private async continueOrder(

@@ -33,7 +33,7 @@ export class CustomProductService {
   private readonly locationActions = inject(LocationActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly reports = inject(MenuReports);
-  private readonly runs = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(loadFinder);
 
@@ -47,7 +47,7 @@ export class CustomProductService {
     position: number,
     list: string,
   ): Promise<void> {
-    return this.runs.share([product.id, list], () =>
+    return this.inFlightCalls.share([product.id, list], () =>
       this.openSpotlight(product, category, position, list),
     );
   }

@@ -32,7 +32,7 @@ describe('an earlier order', () => {
 
     expect(reorderChanges(order, now)).toEqual({
       missing: ['Tea'],
-      dearer: [{ name: 'Market Omelet', before: 12, now: 12.5 }],
+      priceIncreases: [{ name: 'Market Omelet', before: 12, now: 12.5 }],
     });
   });
 

@@ -3,21 +3,21 @@ import type { Environment } from '../core/config/environment.type';
 import type { Order } from '../core/order/order';
 
 /** The guest doesn't have the food yet. */
-export function isUnderWay({ status }: Order): boolean {
+export function hasActiveStatus({ status }: Order): boolean {
   return status === 'In Progress' || status === 'Scheduled';
 }
 
 /** Hours after the ready time, when a saved status is too old to trust. */
 const credible = 3;
 
-/** Whether the order is in progress, as far as the app knows. */
-export function isInTheMaking(order: Order): boolean {
+/** Whether the order is in progress. False if its saved status is too old to trust. */
+export function isActive(order: Order): boolean {
   const due = order.readytime ?? order.timeplaced;
-  return isUnderWay(order) && !due?.add(credible, 'hour').isBefore(order.getCurrentTime());
+  return hasActiveStatus(order) && !due?.add(credible, 'hour').isBefore(order.getCurrentTime());
 }
 
 /** Whether the order is finished. Checks final statuses only, because the others vary. */
-export function isOver({ status }: Order): boolean {
+export function isFinished({ status }: Order): boolean {
   return status === 'Completed' || status === 'Canceled';
 }
 

@@ -23,7 +23,7 @@ export const recentRoutes: Routes = [
  * Anyone with an order's URL may open it. But in the history of a tab, the URL only works for the
  * user who opened it, not for the next person at the device.
  */
-const isStillReader: CanActivateFn = ({ paramMap }) => {
+const isSameUser: CanActivateFn = ({ paramMap }) => {
   const { authentication: user } = inject(StoreHandle).getValue().appState;
   const key = `reader-of-${paramMap.get('id')}`;
   const reader = user && `${user.userguid}`;
@@ -34,5 +34,5 @@ const isStillReader: CanActivateFn = ({ paramMap }) => {
 
 /** The details of an order. */
 export const orderDetailsRoutes: Routes = [
-  { path: '', component: CustomOrderDetailsComponent, canActivate: [isStillReader] },
+  { path: '', component: CustomOrderDetailsComponent, canActivate: [isSameUser] },
 ];

@@ -14,7 +14,7 @@ describe('the recent orders to show', () => {
     { orders: [...placed('06', 4), ...placed('02', 2)], shown: 4 },
     { orders: placed('02', 6), shown: 0 },
     { orders: placed('02', 7), shown: 5 },
-  ])('are $shown', ({ orders, shown }) => {
+  ])('are the first $shown of $orders.length', ({ orders, shown }) => {
     expect(TestBed.inject(RecentService).ordersToShow(orders)).toEqual(orders.slice(0, shown));
   });
 });

@@ -4,7 +4,7 @@ import { StoreHandle } from '../core/state/root-state';
 import {
   formerParty,
   isListed,
-  isOver,
+  isPartyOver,
   ListedParty,
   WaitlistStatus,
 } from '../core/waitlist/waitlist-party';
@@ -30,20 +30,20 @@ export class PartyRefresh {
   async refreshParty(): Promise<boolean> {
     const { party } = this;
     if (this.isPolled || !isListed(party)) return false;
-    const answer = await this.fetchParty(party);
+    const response = await this.fetchParty(party);
     // Check this after the request, because the response corrects the clock.
-    const isOld = isOver(party);
-    const news = answer ?? (isOld ? party : undefined);
+    const isOld = isPartyOver(party);
+    const news = response ?? (isOld ? party : undefined);
     if (!news || this.party !== party) return false;
-    this.localAppStateActions.setWaitlistDetails(isOver(news) ? formerParty(news) : news);
-    return !isOld && isOver(news) && news.status !== WaitlistStatus.Seated;
+    this.localAppStateActions.setWaitlistDetails(isPartyOver(news) ? formerParty(news) : news);
+    return !isOld && isPartyOver(news) && news.status !== WaitlistStatus.Seated;
   }
 
   private async fetchParty(party: ListedParty): Promise<ListedParty | undefined> {
     try {
       return mergePartyUpdate(party, await this.waitlistService.getWaitlist(party));
     } catch (failure) {
-      logger.error('not renewed: ', failure);
+      logger.error('not refreshed: ', failure);
       return undefined;
     }
   }

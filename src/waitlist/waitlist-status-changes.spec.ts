@@ -151,7 +151,7 @@ describe('WaitlistStatusChanges', () => {
 
   it.each([
     {
-      what: 'to the home page opens their place',
+      what: 'to the home page sees their place on the waitlist',
       changes: {},
       from: '/home',
       to: '/waitlist/info',
@@ -207,11 +207,11 @@ describe('WaitlistStatusChanges', () => {
   });
 
   it.each([
-    { then: 'finds it', status: 200, isGone: false },
-    { then: 'does not find it', status: 404, isGone: true },
+    { then: 'finds the party', status: 200, isGone: false },
+    { then: 'does not find the party', status: 404, isGone: true },
     { then: 'fails', status: 500, isGone: true },
   ])(
-    'after "not found", leaving succeeds ($isGone) if a second request $then',
+    'if leaving returns "not found" and a second request $then, the guest has left: $isGone',
     async ({ status, isGone }) => {
       server.answer(`DELETE ${call}`, {}, 404);
       if (status !== 200) server.answer(`GET ${call}`, {}, status);

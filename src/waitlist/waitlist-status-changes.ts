@@ -18,7 +18,7 @@ import {
   formerParty,
   isOnWaitlist,
   isListed,
-  isOver,
+  isPartyOver,
   ListedParty,
   WaitlistParty,
   WaitlistStatus,
@@ -29,7 +29,7 @@ import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { ArrivalCheckIn, arrivalNotification } from './arrival/arrival-check-in';
 import { RadarTripService } from './arrival/radar-trip.service';
 import { PongGameState } from './game/pong-game-state';
-import { mergePartyUpdate, newsOf, PartyNews } from './news/party-news';
+import { mergePartyUpdate, findNews, PartyNews } from './news/party-news';
 import { PartyActions } from './party-actions';
 import { WaitlistEvents } from './waitlist-events';
 import { WaitlistService } from './waitlist.service';
@@ -70,7 +70,7 @@ export class WaitlistStatusChanges {
   async start(): Promise<void> {
     this.parties
       .pipe(startWith(undefined), pairwise())
-      .subscribe(([before, party]) => this.handleNews(newsOf(party, before)));
+      .subscribe(([before, party]) => this.handleNews(findNews(party, before)));
 
     this.parties
       .pipe(
@@ -104,24 +104,24 @@ export class WaitlistStatusChanges {
    * platform doesn't respond.
    */
   private async refreshParty(): Promise<void> {
-    const answer = this.pollWaitlistStatus();
+    const response = this.pollWaitlistStatus();
     // Wait for the response first: it corrects the clock, which decides whether the party is too
     // old.
-    await Promise.race([answer, delay(responseTimeout)]);
+    await Promise.race([response, delay(responseTimeout)]);
     const { party } = this;
-    if (isListed(party) && isOver(party) && !party.deleted_at) this.removeParty(party);
-    await answer;
+    if (isListed(party) && isPartyOver(party) && !party.deleted_at) this.removeParty(party);
+    await response;
   }
 
   private async pollWaitlistStatus(): Promise<void> {
     const { party } = this;
     if (!isListed(party)) return;
     try {
-      const answer = await this.waitlistService.getWaitlist(party);
+      const response = await this.waitlistService.getWaitlist(party);
       // Ignore the response if the party has changed since the request. The next poll has the new
       // state.
       if (this.party !== party || this.partyActions.isLeaving) return;
-      const updated = mergePartyUpdate(party, answer);
+      const updated = mergePartyUpdate(party, response);
       if (!updated) return;
       this.localAppStateActions.setWaitlistDetails(updated);
       // A canceled party should have `deleted_at` too.

@@ -5,11 +5,11 @@ import { ApiClient, requireBody } from '../api/api-client';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { clock } from '../core/time/clock';
 import {
-  isOver,
+  isPartyOver,
   ListedParty,
   PartyContact,
   PartyWishes,
-  WaitlistPartyAnswer,
+  WaitlistPartyResponse,
   WaitlistStatus,
   wishesOf,
 } from '../core/waitlist/waitlist-party';
@@ -18,8 +18,8 @@ import { requestsOf, specialRequests } from './special-requests';
 
 export type WaitlistJoinRequest = PartyContact & PartyWishes;
 
-interface PartyAnswer {
-  party: WaitlistPartyAnswer;
+interface PartyResponse {
+  party: WaitlistPartyResponse;
   position?: { waitlist_position?: number } | null;
 }
 
@@ -32,14 +32,14 @@ export class WaitlistService extends ApiClient {
   /** Returns the names of the seating sections of a restaurant. */
   async getAvailableSeatingSections(merchantId: string): Promise<string[]> {
     const url = this.platform`/olo-engage/host/waitlist/sections/${merchantId}`;
-    const answer = await this.direct<{ sections: { section_name: string }[] }>('get', url);
-    return requireBody(answer, 'sections').sections.map(({ section_name }) => section_name);
+    const response = await this.direct<{ sections: { section_name: string }[] }>('get', url);
+    return requireBody(response, 'sections').sections.map(({ section_name }) => section_name);
   }
 
   async joinWaitlist(
     { firstName = '', lastName = '', phone, email, ...wishes }: WaitlistJoinRequest,
     { cuvel }: Restaurant,
-  ): Promise<WaitlistPartyAnswer> {
+  ): Promise<WaitlistPartyResponse> {
     const requests = requestsOf(wishes);
     const { custom_fields, ...asked } = wishesOf(wishes);
     const asksForMore = Object.values(custom_fields).some((wish) => wish !== null);
@@ -56,15 +56,15 @@ export class WaitlistService extends ApiClient {
       ...(asksForMore && { custom_fields }),
       merchant_id: cuvel?.oloEngageMerchantId,
     };
-    return withPosition(await this.direct<PartyAnswer>('post', this.partiesUrl, { body }));
+    return withPosition(await this.direct<PartyResponse>('post', this.partiesUrl, { body }));
   }
 
   async updateWaitlist(
     id: string,
-    changes: Partial<PartyWishes & Pick<WaitlistPartyAnswer, 'status'>>,
-  ): Promise<WaitlistPartyAnswer> {
+    changes: Partial<PartyWishes & Pick<WaitlistPartyResponse, 'status'>>,
+  ): Promise<WaitlistPartyResponse> {
     const url = this.partyUrl`/${id}`;
-    return requireBody(await this.direct<PartyAnswer>('patch', url, { body: changes }), 'party')
+    return requireBody(await this.direct<PartyResponse>('patch', url, { body: changes }), 'party')
       .party;
   }
 
@@ -72,7 +72,7 @@ export class WaitlistService extends ApiClient {
    * Loads a party. If the platform no longer has it, returns it as canceled just now. If its table
    * was ready or it is too old to be waiting, returns it as seated.
    */
-  async getWaitlist(party: ListedParty): Promise<WaitlistPartyAnswer> {
+  async getWaitlist(party: ListedParty): Promise<WaitlistPartyResponse> {
     const { id, location } = party;
     const params = {
       include_position: true,
@@ -80,12 +80,14 @@ export class WaitlistService extends ApiClient {
       merchantId: location?.cuvel?.oloEngageMerchantId ?? undefined,
     };
     try {
-      return withPosition(await this.direct<PartyAnswer>('get', this.partyUrl`/${id}`, { params }));
+      return withPosition(
+        await this.direct<PartyResponse>('get', this.partyUrl`/${id}`, { params }),
+      );
     } catch (failure) {
       if (!isUnknown(failure)) throw failure;
       const { TableReady, Seated, Canceled } = WaitlistStatus;
       const known = { id, party_size: party.party_size };
-      if (party.status === TableReady || isOver(party)) return { ...known, status: Seated };
+      if (party.status === TableReady || isPartyOver(party)) return { ...known, status: Seated };
       const deleted_at = new Date(clock.now()).toISOString();
       return { ...known, status: Canceled, deleted_at };
     }
@@ -96,8 +98,10 @@ export class WaitlistService extends ApiClient {
       await this.direct('delete', this.partyUrl`/${party.id}`);
     } catch (failure) {
       // The host may have removed the party first, or the response was lost.
-      const answer = await this.getWaitlist(party).catch(() => (isUnknown(failure) ? null : party));
-      if (answer && !isOver(answer)) throw failure;
+      const response = await this.getWaitlist(party).catch(() =>
+        isUnknown(failure) ? null : party,
+      );
+      if (response && !isPartyOver(response)) throw failure;
     }
   }
 }
@@ -106,7 +110,7 @@ function isUnknown(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && failure.status === 404;
 }
 
-function withPosition(answer: PartyAnswer): WaitlistPartyAnswer {
-  const { party, position } = requireBody(answer, 'party');
+function withPosition(response: PartyResponse): WaitlistPartyResponse {
+  const { party, position } = requireBody(response, 'party');
   return { ...party, waitlist_position: position?.waitlist_position ?? 0 };
 }

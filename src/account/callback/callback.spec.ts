@@ -76,12 +76,12 @@ describe('returning from an external sign-in page', () => {
     },
     { who: 'followed a link from a stranger', query: 'code=theirs', minutes: null, told: notHere },
     {
-      who: 'followed such a link during their own sign-in',
+      who: 'followed a link from a stranger during their own sign-in',
       query: 'code=theirs&state=theirs',
       told: notHere,
     },
     {
-      who: 'followed such a link long after their own sign-in',
+      who: 'followed a link from a stranger long after their own sign-in',
       query: 'code=theirs',
       minutes: 11,
       told: notHere,

@@ -28,7 +28,7 @@ export class CustomDefaultCallbackComponent {
   private readonly progress = inject(SignInProgress);
   private readonly returnUrl = inject(ReturnUrl);
 
-  private readonly isOurs = inject(ENVIRONMENT).ssoProvider === 'COGNITO';
+  private readonly usesCognito = inject(ENVIRONMENT).ssoProvider === 'COGNITO';
   private readonly siteTransfer = lazy(() =>
     import('./site-transfer.service').then(({ SiteTransfer }) => SiteTransfer),
   );
@@ -39,13 +39,13 @@ export class CustomDefaultCallbackComponent {
   }
 
   private async receive({ queryParams, fragment }: ActivatedRouteSnapshot): Promise<void> {
-    if (this.isOurs) await this.finish(queryParams);
+    if (this.usesCognito) await this.finishSignIn(queryParams);
     else await (await this.siteTransfer()).receive(queryParams, fragment);
   }
 
-  private async finish(answer: ProviderResponse): Promise<void> {
+  private async finishSignIn(response: ProviderResponse): Promise<void> {
     try {
-      await this.providerSignIn.finish(answer);
+      await this.providerSignIn.finish(response);
     } catch (failure) {
       await this.overlays.alertFailure({ message: readFailure(failure).message });
     }

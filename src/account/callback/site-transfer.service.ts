@@ -57,10 +57,10 @@ export class SiteTransfer {
    * if the guest canceled.
    */
   private async receiveFromAzure(fragment: string): Promise<void> {
-    const { access_token: token, ...answer } = Object.fromEntries(new URLSearchParams(fragment));
-    const isBegunHere = findProviderOfResponse(answer) === 'azure';
+    const { access_token: token, ...response } = Object.fromEntries(new URLSearchParams(fragment));
+    const hasStartedHere = findProviderOfResponse(response) === 'azure';
     this.progress.reset();
-    if (token && isBegunHere) {
+    if (token && hasStartedHere) {
       return this.signIn(() => this.useAzureToken(token).finally(clearProviderStart));
     }
     clearProviderStart();
@@ -79,7 +79,7 @@ export class SiteTransfer {
 
   private async useCode(code: string): Promise<void> {
     const login = logins[this.ssoProvider];
-    if (!login) throw new Error('This provider gives no codes.');
+    if (!login) throw new Error(`${this.ssoProvider} doesn't support signing in with a code.`);
     await this.authentication.authenticate(new login({ code }));
   }
 

@@ -22,7 +22,7 @@ export interface SignUpDetails extends Agreements {
 }
 
 /** The results of a sign-in request. The platform sends most of them as error statuses. */
-export type SignInAnswer =
+export type SignInResult =
   | { outcome: 'code-sent' | 'no-account'; requestId: string }
   | { outcome: 'signed-in'; user: UserData }
   | { outcome: 'taken' | 'wrong-code' | 'completed' }
@@ -38,28 +38,33 @@ export class PhoneSignIn extends ApiClient {
   private readonly signalsService = inject(SignalsService);
   private readonly identity = inject(CuvelIDPService);
 
-  tryLogin(phone: string, code?: string, challengeToken?: string): Promise<SignInAnswer> {
-    return this.ask(this.platform`/profiles/login`, { phone }, code, challengeToken);
+  tryLogin(phone: string, code?: string, challengeToken?: string): Promise<SignInResult> {
+    return this.requestSignIn(this.platform`/profiles/login`, { phone }, code, challengeToken);
   }
 
   trySignUp(
     profile: SignUpDetails & { phone: string },
     code?: string,
     challengeToken?: string,
-  ): Promise<SignInAnswer> {
+  ): Promise<SignInResult> {
     const source = this.signalsService.authStartedAt() ?? 'unknown';
-    return this.ask(this.platform`/profiles`, { ...profile, source }, code, challengeToken);
+    return this.requestSignIn(
+      this.platform`/profiles`,
+      { ...profile, source },
+      code,
+      challengeToken,
+    );
   }
 
   /** Uses `direct()` to keep sign-in responses out of the log of failed requests. */
-  private async ask(
+  private async requestSignIn(
     url: string,
     fields: object,
     code?: string,
     challengeToken?: string,
-  ): Promise<SignInAnswer> {
+  ): Promise<SignInResult> {
     const headers = {
-      ...cacheAs('cuvel-user', 600, { renewed: true }),
+      ...cacheAs('cuvel-user', 600, { refresh: true }),
       'mfa-verification-key': code,
       'x-challenge-token': challengeToken,
     };
@@ -72,23 +77,23 @@ export class PhoneSignIn extends ApiClient {
     try {
       const user = await this.direct<UserData>('post', url, { headers, body });
       // A success without a code must never sign anyone in.
-      return code ? { outcome: 'signed-in', user } : failed();
+      return code ? { outcome: 'signed-in', user } : failedResult();
     } catch (failure) {
-      return read(failure as HttpErrorResponse, code);
+      return toSignInResult(failure as HttpErrorResponse, code);
     }
   }
 }
 
-function read(failure: HttpErrorResponse, code?: string): SignInAnswer {
+function toSignInResult(failure: HttpErrorResponse, code?: string): SignInResult {
   const { requestId } = Object(failure.error) as { requestId?: string };
   if (requestId && failure.status === 402) return { outcome: 'code-sent', requestId };
   if (requestId && failure.status === 404) return { outcome: 'no-account', requestId };
   if (failure.status === 409) return { outcome: 'taken' };
   if (failure.status === 422 && code) return { outcome: 'wrong-code' };
-  return failed(failure);
+  return failedResult(failure);
 }
 
-function failed(failure?: unknown): SignInAnswer {
+function failedResult(failure?: unknown): SignInResult {
   const { message } = readFailure(failure, translate('Error.unknown_error'));
   return { outcome: 'failed', message };
 }

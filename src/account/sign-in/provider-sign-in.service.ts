@@ -12,7 +12,7 @@ import {
   findProviderOfResponse,
 } from '../../shared/account/provider-start';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
-import type { Agreements, SignInAnswer } from './phone-sign-in.service';
+import type { Agreements, SignInResult } from './phone-sign-in.service';
 import { ProviderResponse, ProviderPage } from '../provider-page.service';
 import { SignInEvents } from './sign-in-events.service';
 import { SignInProgress } from './sign-in-progress.service';
@@ -40,9 +40,10 @@ export class ProviderSignIn {
     const { redirectUri } = this;
     const isAway = await this.progress.runExclusive(
       () => this.authentication.getOrCreateFromSocial({ provider, redirectUri }),
-      async (answer) => {
-        if (!answer.redirectUri) throw new Error(`The platform names no page of ${provider}.`);
-        await this.providerPage.open(startProviderSignIn(provider, answer.redirectUri));
+      async (result) => {
+        if (!result.redirectUri)
+          throw new Error(`The platform returned no sign-in URL for ${provider}.`);
+        await this.providerPage.open(startProviderSignIn(provider, result.redirectUri));
       },
     );
     return !!isAway && this.isMobileApp && this.finish(await this.providerPage.waitForResponse());
@@ -52,26 +53,26 @@ export class ProviderSignIn {
    * Finishes the sign-in after the callback, and returns whether it succeeded. New users still
    * have to enter a phone number.
    */
-  async finish(answer: ProviderResponse): Promise<boolean> {
+  async finish(response: ProviderResponse): Promise<boolean> {
     // The callback page was reloaded after a successful sign-in.
     if (['incomplete', 'signed-in'].includes(this.progress.state())) return false;
-    const { code, error, error_description } = answer;
-    const provider = findProviderOfResponse(answer);
+    const { code, error, error_description } = response;
+    const provider = findProviderOfResponse(response);
     this.progress.reset();
     // Accept only one response for each attempt. Forget the attempt only afterwards, so that a
     // reload in between can retry.
     if (code && provider) return this.useCode(code, provider).finally(clearProviderStart);
     clearProviderStart();
     if (code) throw new RejectedError(translate('Account.not_begun_here'));
-    const hasThoughtBetter = error === 'access_denied' && !error_description;
-    if (provider && error && !hasThoughtBetter) {
+    const hasCanceled = error === 'access_denied' && !error_description;
+    if (provider && error && !hasCanceled) {
       throw new RejectedError(error_description || translate('Error.did_not_work'));
     }
     return false;
   }
 
   private async useCode(code: string, provider: string): Promise<boolean> {
-    const answer = await this.progress.runExclusive(
+    const result = await this.progress.runExclusive(
       () => this.cuvelSSOProvider.authWithAccessCode(code, this.redirectUri),
       async (user) => {
         await this.authentication.authSuccess(user);
@@ -79,11 +80,11 @@ export class ProviderSignIn {
         else this.localAppStateActions.setAuthenticationSSO(provider);
       },
     );
-    return !!answer;
+    return !!result;
   }
 
   /** Completes the new account with the data that Apple and Google don't provide. */
-  submitPhone(phone: string, agreements: Agreements): Promise<SignInAnswer | undefined> {
+  submitPhone(phone: string, agreements: Agreements): Promise<SignInResult | undefined> {
     return this.progress.runExclusive(
       () => this.complete(new Profile({ phone, ...agreements })),
       ({ outcome }) => {
@@ -96,7 +97,7 @@ export class ProviderSignIn {
     );
   }
 
-  private async complete(profile: Profile): Promise<SignInAnswer> {
+  private async complete(profile: Profile): Promise<SignInResult> {
     try {
       const changes = Object.assign(profile, { firstSSOPutProfileCall: true });
       await this.profileActions.updateUser(changes);

@@ -77,19 +77,19 @@ export class SignInProgress {
    * `onResult`. If the guest has left or restarted the sign-in, the response is ignored. Requests
    * with several steps can check this themselves.
    */
-  async runExclusive<Answer>(
-    request: (isCurrent: () => boolean) => Promise<Answer>,
-    onResult: (answer: Answer) => unknown,
-  ): Promise<Answer | undefined> {
+  async runExclusive<Result>(
+    request: (isCurrent: () => boolean) => Promise<Result>,
+    onResult: (result: Result) => unknown,
+  ): Promise<Result | undefined> {
     if (this.pending()) return undefined;
     const { attempt } = this;
     const isCurrent = () => attempt === this.attempt;
     this.pending.set(true);
     try {
-      const answer = await request(isCurrent);
+      const result = await request(isCurrent);
       if (!isCurrent()) return undefined;
-      await onResult(answer);
-      return answer;
+      await onResult(result);
+      return result;
     } catch (failure) {
       if (isCurrent()) throw failure;
       return undefined;

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AuthenticationActions } from '../../api/store-actions/authentication-actions';
 import { dayjs } from '../../core/time/dayjs';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
-import { PhoneSignIn, SignInAnswer, SignUpDetails } from './phone-sign-in.service';
+import { PhoneSignIn, SignInResult, SignUpDetails } from './phone-sign-in.service';
 import { SignInEvents } from './sign-in-events.service';
 import { SignInProgress } from './sign-in-progress.service';
 
@@ -21,21 +21,21 @@ export class SignInService {
   private unansweredCode?: string;
 
   /** Looks up the phone number. If it has an account, the platform texts a code. */
-  submitPhone(phone: string): Promise<SignInAnswer | undefined> {
+  submitPhone(phone: string): Promise<SignInResult | undefined> {
     return this.progress.runExclusive(
       () => this.phoneSignIn.tryLogin(phone),
-      (answer) => {
-        if (answer.outcome !== 'code-sent' && answer.outcome !== 'no-account') return;
-        const mode = answer.outcome === 'code-sent' ? 'login' : 'signup';
+      (result) => {
+        if (result.outcome !== 'code-sent' && result.outcome !== 'no-account') return;
+        const mode = result.outcome === 'code-sent' ? 'login' : 'signup';
         this.localAppStateActions.setAuthenticationMode(mode);
         this.localAppStateActions.setAuthenticationPhone(phone);
-        this.localAppStateActions.setAuthRequestId(answer.requestId);
+        this.localAppStateActions.setAuthRequestId(result.requestId);
       },
     );
   }
 
   /** Submits the details of a new guest, who then gets a code. */
-  submitDetails(details: SignUpDetails): Promise<SignInAnswer | undefined> {
+  submitDetails(details: SignUpDetails): Promise<SignInResult | undefined> {
     return this.requestCode(details);
   }
 
@@ -43,60 +43,60 @@ export class SignInService {
    * Sends a new code and starts the countdown until the next one. If sending fails, removes the
    * countdown, so that the guest can retry at once.
    */
-  async sendAnotherCode(): Promise<SignInAnswer | undefined> {
+  async sendAnotherCode(): Promise<SignInResult | undefined> {
     this.localAppStateActions.setOtpCountdown(dayjs());
-    const asked = await this.requestCode(this.progress.details());
-    const answer = asked?.outcome === 'taken' ? await this.resolveTakenEmail() : asked;
-    if (answer && answer.outcome !== 'code-sent') this.localAppStateActions.setOtpCountdown(null);
-    return answer;
+    const firstResult = await this.requestCode(this.progress.details());
+    const result = firstResult?.outcome === 'taken' ? await this.resolveTakenEmail() : firstResult;
+    if (result && result.outcome !== 'code-sent') this.localAppStateActions.setOtpCountdown(null);
+    return result;
   }
 
   /**
    * Handles a new guest's e-mail address that is already taken. If the guest's own sign-up
    * succeeded but its response was lost, this signs them in. Otherwise, they need another address.
    */
-  private async resolveTakenEmail(): Promise<SignInAnswer | undefined> {
+  private async resolveTakenEmail(): Promise<SignInResult | undefined> {
     const details = this.progress.details();
-    const answer = await this.submitPhone(this.progress.phone());
-    if (!answer || answer.outcome === 'failed') return answer;
+    const result = await this.submitPhone(this.progress.phone());
+    if (!result || result.outcome === 'failed') return result;
     this.progress.details.set(undefined);
-    if (answer.outcome === 'code-sent') return answer;
+    if (result.outcome === 'code-sent') return result;
     this.progress.rejectedDetails.set(details);
     return { outcome: 'taken' };
   }
 
-  private requestCode(details?: SignUpDetails): Promise<SignInAnswer | undefined> {
+  private requestCode(details?: SignUpDetails): Promise<SignInResult | undefined> {
     return this.progress.runExclusive(
       () => this.send(details),
-      (answer) => {
-        if (answer.outcome !== 'code-sent') return;
-        this.localAppStateActions.setAuthRequestId(answer.requestId);
+      (result) => {
+        if (result.outcome !== 'code-sent') return;
+        this.localAppStateActions.setAuthRequestId(result.requestId);
         this.progress.details.set(details);
       },
     );
   }
 
-  async submitCode(code: string): Promise<SignInAnswer | undefined> {
+  async submitCode(code: string): Promise<SignInResult | undefined> {
     const details = this.progress.details();
-    const answer = await this.progress.runExclusive(
+    const result = await this.progress.runExclusive(
       () => this.send(details, code),
-      async (answer) => {
-        if (answer.outcome !== 'signed-in') return;
-        await this.authentication.authSuccess(answer.user);
+      async (result) => {
+        if (result.outcome !== 'signed-in') return;
+        await this.authentication.authSuccess(result.user);
         this.progress.isNew.set(!!details);
         this.progress.reset();
         if (details) this.events.accountCreated('phone', details);
         else this.events.loggedInEvent('phone');
       },
     );
-    const isUsedUp = answer?.outcome === 'wrong-code' && code === this.unansweredCode;
-    this.unansweredCode = answer?.outcome === 'failed' ? code : undefined;
+    const isUsedUp = result?.outcome === 'wrong-code' && code === this.unansweredCode;
+    this.unansweredCode = result?.outcome === 'failed' ? code : undefined;
     if (isUsedUp) return this.sendAnotherCode();
-    return answer?.outcome === 'taken' ? this.resolveTakenEmail() : answer;
+    return result?.outcome === 'taken' ? this.resolveTakenEmail() : result;
   }
 
   /** Sends a sign-up if there are details, otherwise a login. A code completes either one. */
-  private send(details?: SignUpDetails, code?: string): Promise<SignInAnswer> {
+  private send(details?: SignUpDetails, code?: string): Promise<SignInResult> {
     const phone = this.progress.phone();
     const requestId = this.progress.requestId();
     if (details) return this.phoneSignIn.trySignUp({ ...details, phone }, code, requestId);

@@ -31,17 +31,17 @@ export type CacheHeaders = {
 };
 
 /**
- * Returns the headers that cache a response under a key. `renewed` skips the cached response and
+ * Returns the headers that cache a response under a key. `refresh` skips the cached response and
  * replaces it.
  */
 export function cacheAs(
   key: string,
   seconds: number,
-  { renewed }: { renewed?: boolean } = {},
+  { refresh }: { refresh?: boolean } = {},
 ): CacheHeaders {
   return {
     'ui-cache-ttl': `${seconds}`,
     'ui-cache-key': key,
-    ...(renewed && { 'ui-update-cache': '1' }),
+    ...(refresh && { 'ui-update-cache': '1' }),
   };
 }

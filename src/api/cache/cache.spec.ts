@@ -168,14 +168,17 @@ describe('the cache', () => {
       { clear: '0', cards: 1, orders: 1 },
       { clear: 'recent, cards', cards: 2, orders: 1 },
       { clear: 'recent', cards: 1, orders: 1 },
-    ])('reads what "$clear" clears again', async ({ clear, cards, orders }) => {
-      const readOrders: CacheHeaders = { ...read, 'ui-cache-key': 'orders' };
-      await Promise.all([send('GET /cards', read), send('GET /orders', readOrders)]);
-      await send('POST /orders', { 'ui-cache-clear': clear });
-      await Promise.all([send('GET /cards', read), send('GET /orders', readOrders)]);
+    ])(
+      'clearing "$clear" leads to $cards reads of the cards and $orders of the orders',
+      async ({ clear, cards, orders }) => {
+        const readOrders: CacheHeaders = { ...read, 'ui-cache-key': 'orders' };
+        await Promise.all([send('GET /cards', read), send('GET /orders', readOrders)]);
+        await send('POST /orders', { 'ui-cache-clear': clear });
+        await Promise.all([send('GET /cards', read), send('GET /orders', readOrders)]);
 
-      expect([server.count('GET /cards'), server.count('GET /orders')]).toEqual([cards, orders]);
-    });
+        expect([server.count('GET /cards'), server.count('GET /orders')]).toEqual([cards, orders]);
+      },
+    );
   });
 
   describe('when another user signs in', () => {

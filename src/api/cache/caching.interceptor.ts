@@ -41,10 +41,10 @@ export class CachingInterceptor implements HttpInterceptor {
   }
 
   private async withRecord(
-    answer: HttpResponse<unknown>,
+    httpResponse: HttpResponse<unknown>,
     request: HttpRequest<unknown>,
   ): Promise<HttpResponse<unknown>> {
-    const response = this.responseTransformer.transform(answer, request);
+    const response = this.responseTransformer.transform(httpResponse, request);
     this.responseCache.set(response, await this.transformer.transform(response.body, request));
     return response;
   }

@@ -14,7 +14,7 @@ interface CachedResponse {
   events: Observable<HttpEvent<unknown>>;
   lifetime: number;
   /** Undefined while the request is pending. */
-  answeredAt?: number;
+  receivedAt?: number;
 }
 
 /**
@@ -29,8 +29,8 @@ export class RequestCache {
 
   get(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> | undefined {
     if (Number(request.headers.get('ui-update-cache'))) return undefined;
-    const kept = this.currentCache().get(identityOf(request));
-    return kept && ageOf(kept) < lifetimeOf(request) ? kept.events : undefined;
+    const entry = this.currentCache().get(identityOf(request));
+    return entry && ageOf(entry) < lifetimeOf(request) ? entry.events : undefined;
   }
 
   /**
@@ -38,24 +38,24 @@ export class RequestCache {
    */
   set(
     request: HttpRequest<unknown>,
-    answer: Observable<HttpEvent<unknown>>,
+    response: Observable<HttpEvent<unknown>>,
   ): Observable<HttpEvent<unknown>> {
     const lifetime = lifetimeOf(request);
-    if (!lifetime) return answer;
+    if (!lifetime) return response;
 
     const cache = this.currentCache();
     const identity = identityOf(request);
     const drop = () => {
-      if (cache.get(identity) === kept) cache.delete(identity);
+      if (cache.get(identity) === entry) cache.delete(identity);
     };
-    const kept: CachedResponse = {
+    const entry: CachedResponse = {
       key: request.headers.get('ui-cache-key'),
       lifetime,
-      events: answer.pipe(
+      events: response.pipe(
         tap({
           next: (event) => {
             if (!(event instanceof HttpResponse)) return;
-            kept.answeredAt = clock.now();
+            entry.receivedAt = clock.now();
             // Never cache an empty GET.
             if (request.method === 'GET' && isEmptyBody(event.body)) drop();
           },
@@ -65,11 +65,11 @@ export class RequestCache {
       ),
     };
     dropFrom(cache, (other) => ageOf(other) >= other.lifetime);
-    cache.set(identity, kept);
-    return kept.events;
+    cache.set(identity, entry);
+    return entry.events;
   }
 
-  /** Removes the responses that a request clears, including pending ones. */
+  /** Removes the responses that a request makes outdated, as its headers say. */
   dropStale({ headers }: HttpRequest<unknown>): void {
     const clear = headers.get('ui-cache-clear') ?? '0';
     if (Number(clear)) {
@@ -80,7 +80,7 @@ export class RequestCache {
     }
   }
 
-  /** Removes all responses, when a guest asks for fresh data. */
+  /** Removes all responses, for example when a guest pulls down a page to refresh it. */
   clear(): void {
     this.currentCache().clear();
   }
@@ -120,13 +120,13 @@ function lifetimeOf({ headers, context }: HttpRequest<unknown>): number {
   return Math.max(Number(headers.get('ui-cache-ttl')), context.get(SHARED) ? sharedSeconds : 0);
 }
 
-function ageOf({ answeredAt }: CachedResponse): number {
-  return answeredAt === undefined ? 0 : (clock.now() - answeredAt) / 1000;
+function ageOf({ receivedAt }: CachedResponse): number {
+  return receivedAt === undefined ? 0 : (clock.now() - receivedAt) / 1000;
 }
 
 function dropFrom(
   cache: Map<string, CachedResponse>,
-  stale: (kept: CachedResponse) => boolean,
+  stale: (entry: CachedResponse) => boolean,
 ): void {
-  for (const [identity, kept] of cache) if (stale(kept)) cache.delete(identity);
+  for (const [identity, entry] of cache) if (stale(entry)) cache.delete(identity);
 }

@@ -97,17 +97,20 @@ describe('the records of the local platform', () => {
 
     it.each([
       { answer: 'fails', fault: { path: '/api/stores/*', status: 503 } },
-      { answer: 'says nothing', fault: silence },
-    ])('keeps its restaurant after a change when loading that $answer', async ({ fault }) => {
-      const basket = await create();
-      TestBed.inject(StoreHandle).dispatch(setLocation(basket.restaurant));
-      clock.set(breakfast + 10 * 60_000);
-      platform.faults.add(fault);
+      { answer: 'returns nothing', fault: silence },
+    ])(
+      'keeps its restaurant after a change if reloading the restaurant $answer',
+      async ({ fault }) => {
+        const basket = await create();
+        TestBed.inject(StoreHandle).dispatch(setLocation(basket.restaurant));
+        clock.set(breakfast + 10 * 60_000);
+        platform.faults.add(fault);
 
-      const changed = await add(basket);
-      expect(changed.products).toHaveLength(1);
-      expect(changed.restaurant).toBe(basket.restaurant);
-    });
+        const changed = await add(basket);
+        expect(changed.products).toHaveLength(1);
+        expect(changed.restaurant).toBe(basket.restaurant);
+      },
+    );
 
     it("can't be created when its restaurant is unknown", async () => {
       platform.faults.add(silence);

@@ -82,10 +82,10 @@ export class Transformer {
     return { ...page, restaurants: await Promise.all(restaurants) };
   }
 
-  private async basket(answer: DataOf<Basket> | null): Promise<Basket> {
+  private async basket(response: DataOf<Basket> | null): Promise<Basket> {
     // An incomplete response must not replace the guest's bag, which needs a handoff mode and a
     // price.
-    const body = requireBody(answer, 'id', 'deliverymode', 'subtotal', 'total');
+    const body = requireBody(response, 'id', 'deliverymode', 'subtotal', 'total');
     const restaurant = await this.restaurantOf(body);
     const { menu } = restaurant;
     const products = (body.products ?? []).map((line) => ({
@@ -116,8 +116,8 @@ export class Transformer {
     }
   }
 
-  private async order(answer: DataOf<Order> | null): Promise<Order> {
-    const body = requireBody(answer, 'id');
+  private async order(response: DataOf<Order> | null): Promise<Order> {
+    const body = requireBody(response, 'id');
     return (await this.withRestaurant(body)) ?? this.withKnownRestaurant(body);
   }
 
@@ -181,7 +181,7 @@ export class Transformer {
   private knownRestaurant(id: number): Restaurant | undefined {
     const { recent = [], lastSessionOrder, selectedLocation } = this.store.getValue().appState;
     const places = [...recent, lastSessionOrder?.orderResponse].map((order) => order?.restaurant);
-    return [...places, selectedLocation].find((place) => place?.id === id) ?? undefined;
+    return [...places, selectedLocation].find((restaurant) => restaurant?.id === id) ?? undefined;
   }
 
   /**

@@ -18,7 +18,7 @@ export class Challenges {
    * Resolves when the failed request can be sent again. All requests that fail meanwhile share one
    * challenge.
    */
-  pass(failure: HttpErrorResponse): Promise<void> {
+  solve(failure: HttpErrorResponse): Promise<void> {
     this.pending ??= this.begin(failure).finally(() => (this.pending = undefined));
     return this.pending;
   }
@@ -36,9 +36,9 @@ export class Challenges {
       if (kind) this.openChallengePage(`/security-${kind}`, 'originalUrl');
       throw failure;
     }
-    if (enableNativeHTTP) return (await this.inAppBrowser()).pass();
+    if (enableNativeHTTP) return (await this.inAppBrowser()).solve();
     if (hasTurnstile && cloudflareTurnstileSiteKey && this.page.host === new URL(apiBaseUrl).host) {
-      const isPassed = await (await this.turnstile()).pass(cloudflareTurnstileSiteKey);
+      const isPassed = await (await this.turnstile()).solve(cloudflareTurnstileSiteKey);
       if (isPassed) return;
     }
     this.openChallengePage(new URL('/managed-challenge-redirect', apiBaseUrl).href, 'url');

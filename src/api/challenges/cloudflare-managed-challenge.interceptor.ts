@@ -27,7 +27,7 @@ export class CloudflareManagedChallengeInterceptor implements HttpInterceptor {
     return next.handle(cleared).pipe(
       catchError((failure: HttpErrorResponse) => {
         if (!this.mayBeChallenge(failure)) throw failure;
-        const passed = this.challenges().then((challenges) => challenges.pass(failure));
+        const passed = this.challenges().then((challenges) => challenges.solve(failure));
         return from(passed).pipe(switchMap(() => next.handle(cleared)));
       }),
     );

@@ -19,12 +19,12 @@ const options = {
 export class InAppChallenge {
   private readonly platform = new URL(inject(ENVIRONMENT).apiBaseUrl).origin;
 
-  async pass(): Promise<void> {
+  async solve(): Promise<void> {
     const hello = `${this.platform}/hello`;
     const url = `${this.platform}/managed-challenge-redirect?url=${encodeURIComponent(btoa(hello))}`;
     const listeners: PluginListenerHandle[] = [];
     try {
-      const answer = await new Promise<string>((resolve, reject) => {
+      const response = await new Promise<string>((resolve, reject) => {
         const fail = () => reject(new Error('Unable to obtain challenge clearance'));
         const watch = async () => {
           listeners.push(
@@ -42,7 +42,7 @@ export class InAppChallenge {
         };
         watch().catch(reject);
       });
-      await this.saveResult(new URLSearchParams(new URL(answer).hash.slice(1)));
+      await this.saveResult(new URLSearchParams(new URL(response).hash.slice(1)));
     } finally {
       for (const listener of listeners) void listener.remove();
       await InAppBrowser.close().catch(() => undefined);

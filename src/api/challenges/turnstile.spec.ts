@@ -28,14 +28,14 @@ describe("Cloudflare's challenge", () => {
   it('appears once for all waiting requests, and again the next time', async () => {
     const failure = new HttpErrorResponse({ status: 403 });
     const challenges = TestBed.inject(Challenges);
-    const waiting = [challenges.pass(failure), challenges.pass(failure)];
+    const waiting = [challenges.solve(failure), challenges.solve(failure)];
     await vi.waitFor(() => expect(questions).toHaveLength(1));
     expect(layers()).toBe(1);
     questions[0]!.callback('token', true);
     await Promise.all(waiting);
     expect(layers()).toBe(0);
 
-    const refused = challenges.pass(failure);
+    const refused = challenges.solve(failure);
     await vi.waitFor(() => expect(questions).toHaveLength(2));
     questions[1]!.callback('token', false);
     await expect(refused).rejects.toThrow('Unable to obtain pre-clearance');

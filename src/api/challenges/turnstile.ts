@@ -5,7 +5,7 @@ import { TemplateService } from '../scripts/template.service';
 
 interface TurnstileScript {
   render(
-    place: HTMLElement,
+    container: HTMLElement,
     options: {
       sitekey: string;
       callback(token: string, isCleared: boolean): void;
@@ -24,7 +24,7 @@ export class Turnstile {
   private readonly logger = new LoggerService('Turnstile');
 
   /** Returns false if the challenge couldn't be shown. */
-  async pass(sitekey: string): Promise<boolean> {
+  async solve(sitekey: string): Promise<boolean> {
     if (!(await this.scripts.loadScript(script))) return false;
     const { turnstile } = this.document.defaultView as { turnstile?: TurnstileScript };
     if (!turnstile) return false;

@@ -16,8 +16,10 @@ export const REQUEST_TIMEOUT = new HttpContextToken(() => 30);
 /** A timeout for requests where guests prefer a quick retry, or no response, to a long wait. */
 export const SHORT_TIMEOUT = 8;
 
-/** The seconds that all requests of a flow together wait for a server that stopped responding. */
-const longestSilence = 35;
+/**
+ * How many seconds all requests of a flow together wait for a server that has stopped responding.
+ */
+const maxOutage = 35;
 
 /** A request this many seconds after a timeout belongs to the same flow, unless a tap sent it. */
 const pauseInFlow = 3;
@@ -31,32 +33,32 @@ const pauseInFlow = 3;
 export class RequestTimeoutInterceptor implements HttpInterceptor {
   private lastResponse = -Infinity;
   /** When a flow sent the first request without a response, and when its last one timed out. */
-  private silence = { start: 0, timeout: -Infinity };
+  private outage = { start: 0, timeout: -Infinity };
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const { url, context } = request;
     const sent = now();
     const isSameFlow =
-      this.silence.timeout > this.lastResponse &&
-      sent < this.silence.timeout + pauseInFlow &&
+      this.outage.timeout > this.lastResponse &&
+      sent < this.outage.timeout + pauseInFlow &&
       !navigator.userActivation?.isActive;
-    const start = isSameFlow ? this.silence.start : sent;
-    const seconds = Math.min(context.get(REQUEST_TIMEOUT), start + longestSilence - sent);
+    const start = isSameFlow ? this.outage.start : sent;
+    const seconds = Math.min(context.get(REQUEST_TIMEOUT), start + maxOutage - sent);
     const error = new ProgressEvent('timeout');
     const fail = () => throwError(() => new HttpErrorResponse({ status: 0, url, error }));
     if (seconds <= 0) return fail();
 
-    const noteResponse = () => (this.lastResponse = now());
+    const recordResponse = () => (this.lastResponse = now());
     return next.handle(request).pipe(
       tap({
-        next: (event) => event instanceof HttpResponse && noteResponse(),
-        error: ({ status }: HttpErrorResponse) => status && noteResponse(),
+        next: (event) => event instanceof HttpResponse && recordResponse(),
+        error: ({ status }: HttpErrorResponse) => status && recordResponse(),
       }),
       timeout({
         each: seconds * 1000,
         with: () => {
-          // While others get responses, only this request was lost.
-          if (this.lastResponse < sent) this.silence = { start, timeout: now() };
+          // If other requests got responses meanwhile, the server is up and only this one was lost.
+          if (this.lastResponse < sent) this.outage = { start, timeout: now() };
           return fail();
         },
       }),

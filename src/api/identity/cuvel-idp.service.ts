@@ -20,7 +20,7 @@ import { expiresSoon } from './platform-time';
 import { SocialSignIn, toPlatformSignIn } from './social-sign-in';
 
 const profileRead = cacheAs('cuvel-user', 600);
-const profileWrite = cacheAs('cuvel-user', 600, { renewed: true });
+const profileWrite = cacheAs('cuvel-user', 600, { refresh: true });
 
 /** The tokens for push messages to this phone, as the platform stores them in a profile. */
 type PushFields = Pick<PushTokens, 'apnToken' | 'gcmToken' | 'gcmTokenReadability'> & {
@@ -80,7 +80,7 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
       pushTokens: undefined,
       externalAccounts: undefined,
     });
-    const answer = await this.request<UserData & { deliveryMedium?: string }>(
+    const response = await this.request<UserData & { deliveryMedium?: string }>(
       'post',
       this.platform`/profiles`,
       {
@@ -89,7 +89,7 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
         body,
       },
     );
-    return answer.deliveryMedium ? new CognitoCodeDelivery(answer) : new User(answer);
+    return response.deliveryMedium ? new CognitoCodeDelivery(response) : new User(response);
   }
 
   verifyUser(data: object): Promise<User> {
@@ -138,7 +138,7 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
    */
   async refreshAuthentication(refused?: string): Promise<User> {
     const { authentication, authenticationOauth } = this.appState;
-    if (!authentication || !authenticationOauth) throw new Error('Nobody is signed in.');
+    if (!authentication || !authenticationOauth) throw new Error('No user is signed in.');
     const isRefused =
       authenticationOauth.token === refused && authenticationOauth.getRefreshToken();
     if (!isRefused && !expiresSoon(authenticationOauth)) return authentication;
@@ -146,7 +146,7 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
     const token = await this.requestNewToken();
     // The user may have signed out meanwhile.
     if (this.appState.authentication?.userguid !== authentication.userguid) {
-      throw new Error('Somebody else is signed in.');
+      throw new Error('The user signed out while the token was refreshed.');
     }
     const user = new User({ ...authentication, authToken: token });
     this.store.dispatch(authenticate(user));
@@ -155,13 +155,13 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
   }
 
   private async requestNewToken(headers: Record<string, string> = {}): Promise<OAuthToken> {
-    const answer = await this.request<OAuthTokenData>('post', this.platform`/profiles/refresh`, {
+    const response = await this.request<OAuthTokenData>('post', this.platform`/profiles/refresh`, {
       body: {},
       share: true,
       // The cached profile contains the old token.
       headers: { 'ui-cache-clear': 'cuvel-user', ...headers },
     });
-    return new OAuthToken(answer);
+    return new OAuthToken(response);
   }
 
   /**
@@ -286,8 +286,8 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
   }
 }
 
-async function userOf(answer: Promise<UserData>): Promise<User> {
-  return new User(await answer);
+async function userOf(response: Promise<UserData>): Promise<User> {
+  return new User(await response);
 }
 
 function toProfile(

@@ -44,7 +44,7 @@ export class CuvelUser extends BaseModel {
   }
 }
 
-type CognitoAnswer = UserData & {
+type CognitoResponse = UserData & {
   user?: UserData;
   cognito?: object;
   code?: string;
@@ -111,7 +111,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
     { code, email, password }: PunchhLogin,
     challengeResponse?: string,
   ): Promise<User> {
-    const answer = await this.punchh<{
+    const response = await this.punchh<{
       access_token: { token: string; refresh_token: string };
       user?: { phone?: string };
     }>(
@@ -123,12 +123,12 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
         challenge_response: challengeResponse || undefined,
       },
     );
-    const { token, refresh_token } = answer.access_token;
+    const { token, refresh_token } = response.access_token;
     const user = await this.authenticateWithSocial(
       new SocialAuthRequest({
         provider: this.environment.oauthProvider,
         providertoken: token,
-        contactnumber: answer.user?.phone ?? null,
+        contactnumber: response.user?.phone ?? null,
       }),
     );
     return new User({ ...user, access_token: token, refresh_token });
@@ -137,14 +137,18 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
   /** Signs in at Cognito. If the response is only a code, exchanges that for the user. */
   async authenticateWithCognito({ email, password, response }: CognitoLogin): Promise<User> {
     const { cognitoRedirectUri } = this.environment;
-    const answer = await this.direct<CognitoAnswer>('post', this.platform`/cognito/login`, {
-      params: { challenge_response: response ?? undefined },
-      body: { redirect_uri: cognitoRedirectUri, email, password },
-    });
-    const { code, cognito, idp_source = 'COGNITO' } = answer;
+    const cognitoResponse = await this.direct<CognitoResponse>(
+      'post',
+      this.platform`/cognito/login`,
+      {
+        params: { challenge_response: response ?? undefined },
+        body: { redirect_uri: cognitoRedirectUri, email, password },
+      },
+    );
+    const { code, cognito, idp_source = 'COGNITO' } = cognitoResponse;
     return code && !cognito && idp_source === 'COGNITO'
       ? this.authenticateWithCognitoAuthCode(code)
-      : new User(answer.user ?? answer);
+      : new User(cognitoResponse.user ?? cognitoResponse);
   }
 
   authenticateWithCognitoAuthCode(code: string, redirectUri?: string): Promise<User> {
@@ -160,7 +164,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
     grant: Record<string, string>,
     redirectUri = this.environment.cognitoRedirectUri,
   ): Promise<User> {
-    const { authtoken, providertoken, cognito } = await this.direct<CognitoAnswer>(
+    const { authtoken, providertoken, cognito } = await this.direct<CognitoResponse>(
       'get',
       this.platform`/cognito/authorization`,
       { params: { ...grant, redirect_uri: redirectUri } },
@@ -182,8 +186,11 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
   }
 
   async getCognitoUser(): Promise<CognitoUser> {
-    const answer = await this.direct<Record<string, unknown>>('get', this.platform`/cognito/user`);
-    return new CognitoUser((answer['cognito'] as typeof answer | undefined) ?? answer);
+    const response = await this.direct<Record<string, unknown>>(
+      'get',
+      this.platform`/cognito/user`,
+    );
+    return new CognitoUser((response['cognito'] as typeof response | undefined) ?? response);
   }
 
   punchhFaceBookConnect(data: object): Promise<PunchhAuthResponse> {
@@ -217,7 +224,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
 
   private async registerInSessionM(signUp: object): Promise<SessionmLogin> {
     const { apiClientId } = this.environment;
-    const answer = await requireOk(
+    const response = await requireOk(
       this.direct<DataOf<SessionmAuthResponse> & { status: string }>(
         'post',
         this.platform`/${apiClientId}/register`,
@@ -225,18 +232,18 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
       ),
     );
     return new SessionmLogin({
-      email: new SessionmAuthResponse(answer).user?.email,
+      email: new SessionmAuthResponse(response).user?.email,
       password: passwordOf(signUp),
     });
   }
 
   async createUserWithCognito(user: CuvelUser): Promise<User | CognitoResult> {
-    const answer = await this.direct<CognitoAnswer>('post', this.platform`/cognito/create`, {
+    const response = await this.direct<CognitoResponse>('post', this.platform`/cognito/create`, {
       params: { challenge_response: user.response ?? undefined },
       body: user,
     });
-    if (answer.cognito) return new CognitoResult(answer.cognito);
-    return answer.confirmationCodeDestination ? new CognitoResult(answer) : new User(answer);
+    if (response.cognito) return new CognitoResult(response.cognito);
+    return response.confirmationCodeDestination ? new CognitoResult(response) : new User(response);
   }
 
   /**
@@ -257,7 +264,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
 
   async updateUserInSessionM(details: object): Promise<SessionmUser> {
     const { apiClientId } = this.environment;
-    const answer = await requireOk(
+    const response = await requireOk(
       this.direct<{ status: string; user: DataOf<SessionmUser> }>(
         'put',
         this.platform`/${apiClientId}/update_user`,
@@ -267,7 +274,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
         },
       ),
     );
-    const user = new SessionmUser(answer.user);
+    const user = new SessionmUser(response.user);
     await this.syncToCrm({ email: user.email });
     return user;
   }
@@ -281,7 +288,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
   async updateUserCognito(
     details: ContactDetails & Partial<Record<CognitoFlag, boolean | null>>,
   ): Promise<User> {
-    const answer = await this.direct<UserData>('post', this.platform`/cognito/updateUser`, {
+    const response = await this.direct<UserData>('post', this.platform`/cognito/updateUser`, {
       body: {
         first_name: details.firstname,
         last_name: details.lastname,
@@ -291,7 +298,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
         ...Object.fromEntries(cognitoFlags.map((flag) => [flag, String(!!details[flag])])),
       },
     });
-    return new User({ ...answer, access_token: answer.providertoken });
+    return new User({ ...response, access_token: response.providertoken });
   }
 
   // Passwords

@@ -88,7 +88,7 @@ describe('a signed-in user at the local platform', () => {
   it.each([
     { device: 'a day behind', ahead: -24 * 60 },
     { device: 'a day ahead', ahead: 24 * 60 },
-  ])('stays signed in on a device that is $device', async ({ ahead }) => {
+  ])('stays signed in if the device’s clock is $device', async ({ ahead }) => {
     clock.set(clock.now() + ahead * minutes);
     await ask('/olo/users/null/billingaccounts');
     await ask('/olo/users/null/faves');
@@ -100,7 +100,7 @@ describe('a signed-in user at the local platform', () => {
     expect(signOut).not.toHaveBeenCalled();
   });
 
-  it('has a clock that only new responses can set', () => {
+  it('sets the clock only from new responses', () => {
     const hour = 60 * minutes;
     const now = clock.now() + 5 * hour;
     const hear = (time: number, age = '0') => {
@@ -118,7 +118,7 @@ describe('a signed-in user at the local platform', () => {
     expect(hear(now + hour)).toBeCloseTo(1);
   });
 
-  it('has the right time at the next visit, too', async () => {
+  it('keeps the corrected clock for the next visit', async () => {
     const day = 24 * 60 * minutes;
     platform.clock.set(platform.clock.now() + day);
     await firstValueFrom(
@@ -133,7 +133,7 @@ describe('a signed-in user at the local platform', () => {
     expect(Math.abs(clock.now() - platform.clock.now())).toBeLessThan(minutes);
   });
 
-  it("never has a pending request repeated with the next user's token", async () => {
+  it("does not retry a pending request with the next user's token", async () => {
     const dana = TestBed.inject(StoreHandle).getValue().appState.authentication!;
     platform.faults.add({ path: '/api/olo/users/*', status: 401, delayMs: 50 });
     const cards = ask('/olo/users/null/billingaccounts');
@@ -156,7 +156,7 @@ describe('a signed-in user at the local platform', () => {
 
   it.each([
     { token: 'a good token', wait: () => undefined },
-    { token: 'one that is about to end', wait: waitForTheEnd },
+    { token: 'a token that expires soon', wait: waitForTheEnd },
   ])('has no valid token after logging out with $token', async ({ wait }) => {
     const { authenticationOauth } = TestBed.inject(StoreHandle).getValue().appState;
     const refreshToken = authenticationOauth!.getRefreshToken();
@@ -177,7 +177,7 @@ describe('a signed-in user at the local platform', () => {
   it.each([
     { times: 1, signedOut: false },
     { times: 2, signedOut: true },
-  ])('is signed out after $times refused requests: $signedOut', async ({ times, signedOut }) => {
+  ])('is signed out after $times rejected requests: $signedOut', async ({ times, signedOut }) => {
     platform.faults.add({ path: '/api/olo/users/*', status: 401, times });
     const cards = ask('/olo/users/null/billingaccounts');
 

@@ -20,7 +20,7 @@ const refreshPath = '/profiles/refresh';
 
 /**
  * Adds the signed-in user's token to platform requests, and refreshes it in time. A request belongs
- * to the user who was signed in when it began: it's never repeated for the next one.
+ * to the user who was signed in when it began: it's never repeated for the next user.
  */
 @Injectable()
 export class IdpInterceptor implements HttpInterceptor {

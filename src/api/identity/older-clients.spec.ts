@@ -132,7 +132,7 @@ describe('a sign-in at an older provider', () => {
       call: 'GET /sessionm/oauth/authorization',
       query: { email: 'YUBiLnVz', password: 'xYHDs2TFug==' },
     },
-  ])('asks $call', async ({ login, call, query }) => {
+  ])('sends the credentials to $call', async ({ login, call, query }) => {
     const client = play();
     server.answer(call, known);
     await expect(client.authenticate(login)).resolves.toBeInstanceOf(User);
@@ -147,7 +147,7 @@ interface Row {
   more?: Partial<Environment>;
 }
 
-describe('the provider that keeps the accounts', () => {
+describe('the account provider', () => {
   it.each<Row>([
     {
       ssoProvider: 'SESSIONM',
@@ -170,15 +170,12 @@ describe('the provider that keeps the accounts', () => {
       call: 'POST /cognito/forgotPassword',
       body: { user: { email: 'a@b.us', redirect_uri: 'https://a.b/c' } },
     },
-  ])(
-    'gets the request for a forgotten password: $call',
-    async ({ ssoProvider, more, call, body }) => {
-      const client = play({ ssoProvider, ...more });
-      server.answer(call, {});
-      await client.forgotPassword('a@b.us');
-      expect(server.requests).toMatchObject([{ call, body }]);
-    },
-  );
+  ])('resets a forgotten password with $call', async ({ ssoProvider, more, call, body }) => {
+    const client = play({ ssoProvider, ...more });
+    server.answer(call, {});
+    await client.forgotPassword('a@b.us');
+    expect(server.requests).toMatchObject([{ call, body }]);
+  });
 
   it.each<Row>([
     {
@@ -202,14 +199,17 @@ describe('the provider that keeps the accounts', () => {
       call: 'POST /cognito/updateUser',
       body: { first_name: 'Dana', phone_number: '2175550143', optin: 'false' },
     },
-  ])('gets changes in its own format: $ssoProvider', async ({ ssoProvider, call, body }) => {
-    const client = play({ ssoProvider });
-    server.answer(call, { status: 'ok', user: { first_name: 'Dana' } });
-    const details = new ContactDetails({ firstname: 'Dana', contactnumber: '2175550143' });
-    // An error of the CRM changes nothing.
-    await client.updateUser(new User({ authtoken: 'olo-1' }), true, details);
-    expect(server.requests[0]).toMatchObject({ call, body });
-  });
+  ])(
+    'receives changes of the profile in its own format: $ssoProvider',
+    async ({ ssoProvider, call, body }) => {
+      const client = play({ ssoProvider });
+      server.answer(call, { status: 'ok', user: { first_name: 'Dana' } });
+      const details = new ContactDetails({ firstname: 'Dana', contactnumber: '2175550143' });
+      // An error of the CRM changes nothing.
+      await client.updateUser(new User({ authtoken: 'olo-1' }), true, details);
+      expect(server.requests[0]).toMatchObject({ call, body });
+    },
+  );
 
   it('returns the credentials of a new SessionM user, or the error', async () => {
     const client = play({ ssoProvider: 'SESSIONM' });
@@ -252,7 +252,7 @@ describe('an older loyalty program', () => {
     expect(calls()).toEqual([me, 'POST /ravelli/sf_sync', me]);
   });
 
-  it('sells rewards', async () => {
+  it('exchanges points for a reward', async () => {
     const client = play();
     server.answer('GET /punchhv2/rewards', [
       { redeemable_id: 7, redeemable_image_url: '/waffle.jpg', points_required_to_redeem: 40 },

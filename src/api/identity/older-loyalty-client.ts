@@ -124,11 +124,11 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
   // Punchh
 
   async getPunchhUser(): Promise<PunchhUser> {
-    const answer = await this.punchh<DataOf<PunchhUser> & { user?: DataOf<PunchhUser> }>(
+    const response = await this.punchh<DataOf<PunchhUser> & { user?: DataOf<PunchhUser> }>(
       'get',
       'user',
     );
-    return new PunchhUser(answer.user ?? answer);
+    return new PunchhUser(response.user ?? response);
   }
 
   getPunchhBalance(): Promise<PunchhBalance> {
@@ -146,8 +146,8 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
 
   async purchaseRedeemable(item: PunchhRedeemable): Promise<PunchhRedemption> {
     const body = { redeemable_id: Number(item.getPurchaseId()) };
-    const answer = await this.punchh<DataOf<PunchhRedemption>>('post', 'reward', body);
-    return new PunchhRedemption({ ...answer, redemption_image_url: item.getImageUri() });
+    const response = await this.punchh<DataOf<PunchhRedemption>>('post', 'reward', body);
+    return new PunchhRedemption({ ...response, redemption_image_url: item.getImageUri() });
   }
 
   createRedemptionFromBankedCurrencyPunchh(amount: number): Promise<PunchhRedemption> {
@@ -175,27 +175,27 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
   getPunchhChallenges(raw: true): Promise<unknown>;
   getPunchhChallenges(raw?: false): Promise<LoyaltyChallenge[]>;
   async getPunchhChallenges(raw = false): Promise<unknown> {
-    const answer = await this.punchh<{ challenges: DataOf<LoyaltyChallenge>[] }>(
+    const response = await this.punchh<{ challenges: DataOf<LoyaltyChallenge>[] }>(
       'get',
       'challenges',
     );
-    return raw ? answer : recordsOf(LoyaltyChallenge, answer.challenges);
+    return raw ? response : recordsOf(LoyaltyChallenge, response.challenges);
   }
 
   getPunchhChallengeById(id: number | string, raw: true): Promise<unknown>;
   getPunchhChallengeById(id: number | string, raw?: false): Promise<LoyaltyChallenge>;
   async getPunchhChallengeById(id: number | string, raw = false): Promise<unknown> {
     const path = `challenges/${encodeURIComponent(id)}`;
-    const answer = await this.punchh<DataOf<LoyaltyChallenge>>('get', path);
-    return raw ? answer : new LoyaltyChallenge(answer);
+    const response = await this.punchh<DataOf<LoyaltyChallenge>>('get', path);
+    return raw ? response : new LoyaltyChallenge(response);
   }
 
-  protected punchh<Answer>(
+  protected punchh<Result>(
     method: 'get' | 'post' | 'put',
     path: string,
     body?: object,
     params?: Record<string, string | undefined>,
-  ): Promise<Answer> {
+  ): Promise<Result> {
     return this.direct(method, `${this.platform`/punchhv2`}/${path}`, { body, params });
   }
 }
@@ -204,10 +204,10 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
  * Returns a response of SessionM. Fails if its body reports an error, because its HTTP status
  * doesn't.
  */
-export async function requireOk<Answer extends SessionmAnswer>(
-  pending: Promise<Answer>,
-): Promise<Answer> {
-  const answer = await pending;
-  if (answer.status !== 'ok') throw new RejectedError(new SessionmErrors(answer.errors));
-  return answer;
+export async function requireOk<Result extends SessionmAnswer>(
+  pending: Promise<Result>,
+): Promise<Result> {
+  const response = await pending;
+  if (response.status !== 'ok') throw new RejectedError(new SessionmErrors(response.errors));
+  return response;
 }

@@ -79,7 +79,7 @@ export abstract class OloUsersClient extends ApiClient {
 /** Waits for a response and creates a record from it. */
 export async function recordOf<Data, Model>(
   type: new (data: Data) => Model,
-  answer: Promise<Data>,
+  response: Promise<Data>,
 ): Promise<Model> {
-  return new type(await answer);
+  return new type(await response);
 }

@@ -186,7 +186,7 @@ describe('the location client', () => {
     if (call.includes('radar.test')) expect(headers['Authorization']).toBe('radar-key');
   });
 
-  describe('finds a restaurant', () => {
+  describe('loading a restaurant', () => {
     const byId = 'GET /stores/by-id-ref-or-slug/123';
     const bySlug = 'GET /stores/byslug/123';
 
@@ -194,7 +194,7 @@ describe('the location client', () => {
       { key: 123, unknown: [], asked: [byId, bySlug] },
       { key: '123', unknown: undefined, asked: [byId, bySlug] },
       { key: 'tailor', unknown: undefined, asked: ['GET /stores/byslug/tailor'] },
-    ])('for $key, or nothing, with $asked', async ({ key, unknown, asked }) => {
+    ])('by the unknown key $key returns nothing after $asked', async ({ key, unknown, asked }) => {
       const { server, client } = play();
       if (unknown) server.answer(byId, unknown);
 
@@ -202,7 +202,7 @@ describe('the location client', () => {
       expect(server.requests.map(({ call }) => call)).toEqual(asked);
     });
 
-    it('by its plain id for some brands', async () => {
+    it('by its id uses another URL for some brands', async () => {
       const { server, client } = play({ apiClientId: 'tarnbrook' });
       server.answer('GET /stores/123', { id: 123 });
       server.answer('GET /olo/restaurants/123/menu', { id: 123, categories: [] });
@@ -210,7 +210,7 @@ describe('the location client', () => {
       await expect(client.location(123)).resolves.toMatchObject({ id: 123, menu: { id: 123 } });
     });
 
-    it('or fails if the server does', async () => {
+    it('fails if the server does', async () => {
       const { server, client } = play();
       server.answer(byId, {}, 503);
       await expect(client.location(123)).rejects.toMatchObject({ status: 503 });

@@ -69,7 +69,7 @@ export class CuvelLocationService extends ApiClient {
     const isId = !bySlug && isRestaurantId(idOrSlug);
     const found = await this.restaurantAt(
       restaurantRequest(this.environment, idOrSlug, isId),
-      cacheAs(`${idOrSlug}-info`, 300, { renewed: refresh }),
+      cacheAs(`${idOrSlug}-info`, 300, { refresh }),
     );
     return !found && isId ? this.location(idOrSlug, true, refresh) : found;
   }
@@ -266,12 +266,12 @@ export class CuvelLocationService extends ApiClient {
     );
   }
 
-  private read<Answer>(
+  private read<Result>(
     url: string,
     params: Query,
     headers?: Record<string, string>,
-  ): Observable<Answer> {
-    return this.apiHelper.directRequest<Answer>({ method: 'get', url, params, headers });
+  ): Observable<Result> {
+    return this.apiHelper.directRequest<Result>({ method: 'get', url, params, headers });
   }
 }
 

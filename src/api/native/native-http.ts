@@ -13,7 +13,7 @@ export class NativeHttp {
   async send(request: HttpRequest<unknown>): Promise<HttpResponse<unknown>> {
     const { method } = request;
     const url = fullUrl(request.urlWithParams).href;
-    const answer = await CapacitorHttp.request({
+    const nativeResponse = await CapacitorHttp.request({
       url,
       method,
       headers: headersOf(request),
@@ -24,9 +24,13 @@ export class NativeHttp {
       throw new HttpErrorResponse({ status: 0, url, error });
     });
 
-    const { status, data } = answer;
+    const { status, data } = nativeResponse;
     const body = parse(data);
-    const response = { status, headers: new HttpHeaders(answer.headers), url: answer.url };
+    const response = {
+      status,
+      headers: new HttpHeaders(nativeResponse.headers),
+      url: nativeResponse.url,
+    };
     // A proxy may send an HTML page with a success status.
     const isPage = typeof body === 'string' && /^\s*</.test(body);
     if (status < 200 || status >= 300 || isPage) {

@@ -47,7 +47,7 @@ export class OloOrderingService extends UserDataClient {
     const { url, params } = menuRequest(this.environment, id, includeDisabled);
     return this.request('get', url, {
       params,
-      headers: { ...cacheAs(`${id}_menu`, 300, { renewed: refresh }), 'ui-transformer': 'menu' },
+      headers: { ...cacheAs(`${id}_menu`, 300, { refresh }), 'ui-transformer': 'menu' },
       observe: 'response',
     });
   }
@@ -88,14 +88,14 @@ export class OloOrderingService extends UserDataClient {
 
   async disclaimers(restaurant: RestaurantOrId): Promise<RestaurantDisclaimers> {
     const url = this.ordering`/restaurants/${idOf(restaurant)}/disclaimers`;
-    const answer = await this.direct<DataOf<RestaurantDisclaimers>>('get', url, {
+    const response = await this.direct<DataOf<RestaurantDisclaimers>>('get', url, {
       headers: { 'ui-cache-ttl': '600' },
     });
-    return new RestaurantDisclaimers(answer);
+    return new RestaurantDisclaimers(response);
   }
 
   async schedule(restaurant: Restaurant | RestaurantOrId): Promise<Calendar[]> {
-    const answer = await this.request<DataOf<Calendar>[] | { calendar: DataOf<Calendar>[] }>(
+    const response = await this.request<DataOf<Calendar>[] | { calendar: DataOf<Calendar>[] }>(
       'get',
       this.ordering`/restaurants/${idOf(restaurant)}/calendars`,
       {
@@ -106,7 +106,7 @@ export class OloOrderingService extends UserDataClient {
         headers: { 'ui-cache-ttl': '600' },
       },
     );
-    const calendars = Array.isArray(answer) ? answer : answer.calendar;
+    const calendars = Array.isArray(response) ? response : response.calendar;
     const utcoffset = offsetOf(restaurant instanceof Restaurant ? restaurant : null);
     return recordsOf(
       Calendar,
@@ -261,14 +261,14 @@ export class OloOrderingService extends UserDataClient {
   // Payment
 
   async getBillingSchemes(basket: Basket, refresh = false): Promise<BillingScheme[]> {
-    const answer = await this.direct<{ billingschemes: DataOf<BillingScheme>[] }>(
+    const response = await this.direct<{ billingschemes: DataOf<BillingScheme>[] }>(
       'get',
       this.ordering`/baskets/${basket.id}/billingschemes`,
       {
-        headers: cacheAs(`billing-schemes-${basket.id}`, 300, { renewed: refresh }),
+        headers: cacheAs(`billing-schemes-${basket.id}`, 300, { refresh }),
       },
     );
-    return recordsOf(BillingScheme, answer.billingschemes);
+    return recordsOf(BillingScheme, response.billingschemes);
   }
 
   async giftCardBalance(
@@ -280,7 +280,7 @@ export class OloOrderingService extends UserDataClient {
     challengeResponse?: string,
   ): Promise<GiftCardBalance> {
     const schemeUrl = this.ordering`/baskets/${basket.id}/billingschemes/${idOf(scheme)}`;
-    const answer = await this.direct<DataOf<GiftCardBalance>>(
+    const response = await this.direct<DataOf<GiftCardBalance>>(
       'post',
       `${schemeUrl}/retrievebalance`,
       {
@@ -292,30 +292,30 @@ export class OloOrderingService extends UserDataClient {
       },
     );
     // An incomplete response must not make a valid card look invalid or empty.
-    const isRefused = answer?.success === false;
-    return new GiftCardBalance(isRefused ? answer : requireBody(answer, 'success', 'balance'));
+    const isRefused = response?.success === false;
+    return new GiftCardBalance(isRefused ? response : requireBody(response, 'success', 'balance'));
   }
 
   /** Returns whether a gift card needs a PIN. */
   async binValidation(cardnumber: string, schemeId: number): Promise<boolean> {
-    const answer = await this.direct<{ ispinrequired?: boolean } | null>(
+    const response = await this.direct<{ ispinrequired?: boolean } | null>(
       'post',
       this.ordering`/billingschemes/${schemeId}/binvalidation`,
       { body: { cardnumber } },
     );
-    return answer?.ispinrequired === true;
+    return response?.ispinrequired === true;
   }
 
   async getOloCheckoutPaymentToken(
     basket: Basket,
     authtoken?: string | null,
   ): Promise<OloCheckoutPaymentToken> {
-    const answer = await this.direct<DataOf<OloCheckoutPaymentToken>>(
+    const response = await this.direct<DataOf<OloCheckoutPaymentToken>>(
       'post',
       this.ordering`/baskets/${basket.id}/checkout`,
       { body: { authtoken: authtoken ?? null } },
     );
-    return new OloCheckoutPaymentToken(answer);
+    return new OloCheckoutPaymentToken(response);
   }
 
   async getTokenizedTransaction(transactionId: string): Promise<TokenizedTransaction[]> {
@@ -344,11 +344,11 @@ export class OloOrderingService extends UserDataClient {
   }
 
   private async placeOrder(url: string, basket: Basket, payment: object): Promise<Order> {
-    const answer = await this.direct<DataOf<Order>>('post', url, {
+    const response = await this.direct<DataOf<Order>>('post', url, {
       headers: { 'ui-cache-clear': '1' },
       body: payment,
     });
-    return new Order({ ...requireBody(answer, 'id'), restaurant: basket.restaurant });
+    return new Order({ ...requireBody(response, 'id'), restaurant: basket.restaurant });
   }
 
   getApplePaySession(event: { validationUrl: string }): Promise<unknown> {
@@ -364,19 +364,19 @@ export class OloOrderingService extends UserDataClient {
     const id = idOf(order);
     return this.direct('get', this.ordering`/orders/${id}`, {
       params: { authToken: this.tokenBeforeV5(user) },
-      headers: { ...cacheAs(`order-${id}`, 300, { renewed: refresh }), 'ui-transformer': 'order' },
+      headers: { ...cacheAs(`order-${id}`, 300, { refresh }), 'ui-transformer': 'order' },
       observe: 'response',
     });
   }
 
   async deliveryStatus(order: OrderOrId): Promise<DeliveryStatus[]> {
     const id = idOf(order);
-    const answer = await this.request<{ deliveries: DataOf<DeliveryStatus>[] }>(
+    const response = await this.request<{ deliveries: DataOf<DeliveryStatus>[] }>(
       'get',
       this.ordering`/orders/${id}/deliverystatus`,
       { headers: cacheAs(`${id}-deliverystatus`, 60) },
     );
-    return recordsOf(DeliveryStatus, answer.deliveries);
+    return recordsOf(DeliveryStatus, response.deliveries);
   }
 
   /** Cancels an order and returns it as a basket, which has to be paid for again. */

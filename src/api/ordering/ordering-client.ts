@@ -30,5 +30,5 @@ export const basketReadOptions = {
 /** For requests that change a basket or need its latest state: skip the cache and update it. */
 export const basketUpdateOptions = {
   observe: 'response',
-  headers: { ...cacheAs('basket', 600, { renewed: true }), 'ui-transformer': 'basket' },
+  headers: { ...cacheAs('basket', 600, { refresh: true }), 'ui-transformer': 'basket' },
 } as const;

@@ -24,61 +24,61 @@ export abstract class UserDataClient extends OrderingClient {
     if (!user) return [];
     return this.request<Order[]>('get', this.ordering`/users/${tokenOf(user)}/recentorders`, {
       params: { authToken: this.tokenBeforeV5(user) },
-      headers: { ...cacheAs('recent', 300, { renewed: refresh }), 'ui-transformer': 'recent' },
+      headers: { ...cacheAs('recent', 300, { refresh }), 'ui-transformer': 'recent' },
       observe: 'response',
     });
   }
 
   async billingAccounts(user: User): Promise<BillingAccount[]> {
-    const answer = await this.request<{ billingaccounts: DataOf<BillingAccount>[] }>(
+    const response = await this.request<{ billingaccounts: DataOf<BillingAccount>[] }>(
       'get',
       this.ordering`/users/${user.authtoken}/billingaccounts`,
       { headers: cacheAs('billing-accounts', 300) },
     );
-    return recordsOf(BillingAccount, answer.billingaccounts);
+    return recordsOf(BillingAccount, response.billingaccounts);
   }
 
   deleteBillingAccount(user: User, account: BillingAccount | string): Promise<unknown> {
     const id = typeof account === 'string' ? account : account.accountid;
     return this.direct('delete', this.ordering`/users/${user.authtoken}/billingaccounts/${id}`, {
-      headers: cacheAs('billing-accounts', 300, { renewed: true }),
+      headers: cacheAs('billing-accounts', 300, { refresh: true }),
     });
   }
 
   async deliveryAddresses(user: User, refresh = false): Promise<UserDeliveryAddress[]> {
-    const answer = await this.request<{ deliveryaddresses: DataOf<UserDeliveryAddress>[] }>(
+    const response = await this.request<{ deliveryaddresses: DataOf<UserDeliveryAddress>[] }>(
       'get',
       this.ordering`/users/${user.authtoken}/userdeliveryaddresses`,
-      { headers: cacheAs('saved-delivery-addresses', 300, { renewed: refresh }) },
+      { headers: cacheAs('saved-delivery-addresses', 300, { refresh }) },
     );
-    return recordsOf(UserDeliveryAddress, answer.deliveryaddresses);
+    return recordsOf(UserDeliveryAddress, response.deliveryaddresses);
   }
 
   deleteDeliveryAddress(user: User, address: { id: number }): Promise<unknown> {
     return this.direct(
       'delete',
       this.ordering`/users/${user.authtoken}/userdeliveryaddresses/${address.id}`,
-      { headers: cacheAs('saved-delivery-addresses', 300, { renewed: true }) },
+      { headers: cacheAs('saved-delivery-addresses', 300, { refresh: true }) },
     );
   }
 
   // Favorites
 
   async favoriteLocations(user: User, refresh = false): Promise<Restaurant[]> {
-    const answer = await this.request<{ favelocations: { restaurant: RestaurantData }[] | null }>(
+    const response = await this.request<{ favelocations: { restaurant: RestaurantData }[] | null }>(
       'get',
       this.ordering`/users/${user.authtoken}/favelocations`,
       {
         params: calendarWindow(7),
         headers: {
-          ...cacheAs('fav-locs', 600, { renewed: refresh }),
+          ...cacheAs('fav-locs', 600, { refresh }),
           'ui-transformer': 'restaurants',
         },
       },
     );
     return recordsOf(
       Restaurant,
-      requireList(answer.favelocations).map(({ restaurant }) => restaurant),
+      requireList(response.favelocations).map(({ restaurant }) => restaurant),
     );
   }
 
@@ -86,12 +86,12 @@ export abstract class UserDataClient extends OrderingClient {
     user: User,
     restaurant: { id: number } | number,
   ): Promise<FavoriteLocationEntry> {
-    const answer = await this.direct<DataOf<FavoriteLocationEntry>>(
+    const response = await this.direct<DataOf<FavoriteLocationEntry>>(
       'post',
       this.ordering`/users/${user.authtoken}/favelocations/${idOf(restaurant)}`,
       favoriteLocationUpdateOptions,
     );
-    return new FavoriteLocationEntry(answer);
+    return new FavoriteLocationEntry(response);
   }
 
   deleteFavoriteLocation(user: User, restaurant: { id: number } | number): Promise<unknown> {
@@ -105,7 +105,7 @@ export abstract class UserDataClient extends OrderingClient {
   favoriteOrders(user: User | string, refresh = false): Promise<FavoriteOrder[]> {
     return this.direct('get', this.ordering`/users/${tokenOf(user)}/faves`, {
       params: { authToken: this.tokenBeforeV5(user) },
-      headers: { ...cacheAs('favorite', 600, { renewed: refresh }), 'ui-transformer': 'favorite' },
+      headers: { ...cacheAs('favorite', 600, { refresh }), 'ui-transformer': 'favorite' },
       observe: 'response',
     });
   }
@@ -115,12 +115,12 @@ export abstract class UserDataClient extends OrderingClient {
     basket: Basket | string,
     description: string,
   ): Promise<FavoriteOrder[]> {
-    const answer = await this.request<{ faves: DataOf<FavoriteOrder>[] }>(
+    const response = await this.request<{ faves: DataOf<FavoriteOrder>[] }>(
       'post',
       this.ordering`/users/${user.authtoken}/faves`,
       { ...favoriteOrderUpdateOptions, body: { basketid: idOf(basket), description } },
     );
-    return recordsOf(FavoriteOrder, answer.faves);
+    return recordsOf(FavoriteOrder, response.faves);
   }
 
   deleteFavoriteOrder(user: User, favorite: { id: number } | number): Promise<unknown> {
@@ -134,23 +134,23 @@ export abstract class UserDataClient extends OrderingClient {
   // Saved products
 
   async getSavedProducts(user: User, refresh = false): Promise<{ savedproducts: SavedProduct[] }> {
-    const answer = await this.request<{ savedproducts: DataOf<SavedProduct>[] }>(
+    const response = await this.request<{ savedproducts: DataOf<SavedProduct>[] }>(
       'get',
       this.savedProducts(user),
-      { headers: cacheAs('savedproducts', 600, { renewed: refresh }) },
+      { headers: cacheAs('savedproducts', 600, { refresh }) },
     );
-    return { ...answer, savedproducts: recordsOf(SavedProduct, answer.savedproducts) };
+    return { ...response, savedproducts: recordsOf(SavedProduct, response.savedproducts) };
   }
 
   async addSavedProduct(
     user: User,
     product: DataOf<SavedProductItem>,
   ): Promise<{ product: SavedProductItem }> {
-    const answer = await this.request<object>('post', this.savedProducts(user), {
+    const response = await this.request<object>('post', this.savedProducts(user), {
       body: product,
       headers: { 'ui-cache-clear': 'savedproducts' },
     });
-    return { ...answer, product: new SavedProductItem({ ...product }) };
+    return { ...response, product: new SavedProductItem({ ...product }) };
   }
 
   async deleteSavedProduct(user: User, saved: { id: number }): Promise<object> {
@@ -172,7 +172,7 @@ export abstract class UserDataClient extends OrderingClient {
     user: User,
     restaurant: { id: number } | number | string,
   ): Promise<LoyaltyReward[]> {
-    const answer = await this.request<{ rewards: DataOf<LoyaltyReward>[] }>(
+    const response = await this.request<{ rewards: DataOf<LoyaltyReward>[] }>(
       'get',
       this.ordering`/users/${user.authtoken}/qualifyingrewards`,
       {
@@ -180,7 +180,7 @@ export abstract class UserDataClient extends OrderingClient {
         headers: cacheAs('qualifyingrewards', 600),
       },
     );
-    return recordsOf(LoyaltyReward, answer.rewards);
+    return recordsOf(LoyaltyReward, response.rewards);
   }
 
   async basketQualifyingRewards(
@@ -188,7 +188,7 @@ export abstract class UserDataClient extends OrderingClient {
     basket: Basket,
     membershipId?: number | string | null,
   ): Promise<LoyaltyReward[]> {
-    const answer = await this.request<{ rewards: DataOf<LoyaltyReward>[] }>(
+    const response = await this.request<{ rewards: DataOf<LoyaltyReward>[] }>(
       'get',
       this.ordering`/baskets/${basket.id}/loyaltyrewards/qualifying`,
       {
@@ -199,16 +199,16 @@ export abstract class UserDataClient extends OrderingClient {
         headers: { 'ui-cache-ttl': '600' },
       },
     );
-    return recordsOf(LoyaltyReward, answer.rewards);
+    return recordsOf(LoyaltyReward, response.rewards);
   }
 
   async loyaltySchemes(user: User, basket: Basket): Promise<LoyaltyScheme> {
-    const answer = await this.request<{ schemes: DataOf<LoyaltyScheme>[] }>(
+    const response = await this.request<{ schemes: DataOf<LoyaltyScheme>[] }>(
       'get',
       this.ordering`/baskets/${basket.id}/loyaltyschemes`,
       { params: { authtoken: this.tokenBeforeV5(user) }, headers: { 'ui-cache-ttl': '600' } },
     );
-    const [scheme] = recordsOf(LoyaltyScheme, answer.schemes);
+    const [scheme] = recordsOf(LoyaltyScheme, response.schemes);
     return scheme ?? new LoyaltyScheme();
   }
 
@@ -217,7 +217,7 @@ export abstract class UserDataClient extends OrderingClient {
     basket: Basket,
     scheme: { id?: number; membership?: Partial<LoyaltyMembership> | null },
   ): Promise<LoyaltyScheme> {
-    const answer = await this.request<
+    const response = await this.request<
       DataOf<LoyaltyScheme> & { schemes?: DataOf<LoyaltyScheme>[] }
     >('post', this.ordering`/baskets/${basket.id}/loyaltyschemes`, {
       body: {
@@ -227,7 +227,7 @@ export abstract class UserDataClient extends OrderingClient {
         checkrewards: true,
       },
     });
-    return new LoyaltyScheme(answer.schemes ? answer.schemes[0] : answer);
+    return new LoyaltyScheme(response.schemes ? response.schemes[0] : response);
   }
 
   applyReward(basket: Basket, reward: LoyaltyReward): Promise<Basket> {
@@ -275,11 +275,11 @@ export abstract class UserDataClient extends OrderingClient {
 }
 
 const favoriteLocationUpdateOptions = {
-  headers: cacheAs('fav-locs', 600, { renewed: true }),
+  headers: cacheAs('fav-locs', 600, { refresh: true }),
 };
 
 const favoriteOrderUpdateOptions = {
-  headers: cacheAs('favorite', 600, { renewed: true }),
+  headers: cacheAs('favorite', 600, { refresh: true }),
   // Fail early: if a guest taps the heart again meanwhile, they wait for the same request.
   timeoutSeconds: SHORT_TIMEOUT,
 };

@@ -16,12 +16,12 @@ export class AppRequestInterceptor implements HttpInterceptor {
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const isBlocked = request.url.endsWith('/logout') && !this.signalsService.allowLogouts();
-    return isBlocked ? of(blocked()) : next.handle(request);
+    return isBlocked ? of(blockedResponse()) : next.handle(request);
   }
 }
 
 /** Returns a response instead of an error, so that the sign-out on this device continues. */
-function blocked(): HttpResponse<unknown> {
+function blockedResponse(): HttpResponse<unknown> {
   console.trace('Blocking calls to Logout api endpoint!');
   return new HttpResponse({
     status: 405,

@@ -51,38 +51,38 @@ export class AuthenticationActions {
 
   /**
    * Signs in with a password or a provider's code or token, depending on the type of `credentials`.
-   * Ignores the response if `isStill()` is false by then, because the guest has left.
+   * Ignores the response if `isStillWanted()` is false by then, because the guest has left.
    */
   async authenticate(
     credentials?: object,
     challengeResponse?: string,
-    isStill = () => true,
+    isStillWanted = () => true,
   ): Promise<Authentication | undefined> {
     const login = this.loginOf(credentials, challengeResponse);
     const { provider } = Object(login) as SocialSignIn;
-    const answer = this.cuvelSSOProvider.login(login, challengeResponse);
-    return this.signInBy(provider ?? 'email', answer, isStill);
+    const response = this.cuvelSSOProvider.login(login, challengeResponse);
+    return this.signInBy(provider ?? 'email', response, isStillWanted);
   }
 
   /** Signs in a guest whom Apple or Google has identified inside the phone app. */
   async connectWith(
     provider: 'apple' | 'google',
     source: SocialSignIn,
-    isStill = () => true,
+    isStillWanted = () => true,
   ): Promise<Authentication | undefined> {
-    const answer =
+    const response =
       provider === 'apple'
         ? this.cuvelSSOProvider.connectWithApple(source)
         : this.cuvelSSOProvider.connectWithGoogle(source);
-    return this.signInBy(provider, answer, isStill);
+    return this.signInBy(provider, response, isStillWanted);
   }
 
   private signInBy(
     type: string,
-    answer: Promise<User>,
-    isStill: () => boolean,
+    response: Promise<User>,
+    isStillWanted: () => boolean,
   ): Promise<Authentication | undefined> {
-    const signIn = answer.then((user) => (isStill() ? this.authSuccess(user) : undefined));
+    const signIn = response.then((user) => (isStillWanted() ? this.authSuccess(user) : undefined));
     return this.trackSignIn(type, this.failures.recordIfFails(signIn));
   }
 
@@ -116,12 +116,12 @@ export class AuthenticationActions {
     phone?: string,
   ): Promise<User & { redirectUri?: string }> {
     const otherwise = request instanceof AppleSignInUser ? 'apple' : 'sso';
-    const answer = this.cuvelSSOProvider.getOrCreateFromSocial(request, phone);
+    const response = this.cuvelSSOProvider.getOrCreateFromSocial(request, phone);
     await this.trackSignIn(
       request.provider?.toLowerCase() ?? otherwise,
-      answer.then((user) => this.authSuccess(user)),
+      response.then((user) => this.authSuccess(user)),
     );
-    return answer;
+    return response;
   }
 
   private async trackSignIn(
@@ -142,10 +142,10 @@ export class AuthenticationActions {
    * Stores the user whom the server has signed in. Without a token in the response, nobody is
    * signed in yet.
    */
-  async authSuccess(answer: UserData): Promise<Authentication | undefined> {
-    if (!this.environment.supportsAPIv5) return this.authSuccessBeforeV5(answer);
-    if (!answer.authToken) return undefined;
-    const user = new User({ ...answer });
+  async authSuccess(response: UserData): Promise<Authentication | undefined> {
+    if (!this.environment.supportsAPIv5) return this.authSuccessBeforeV5(response);
+    if (!response.authToken) return undefined;
+    const user = new User({ ...response });
     if (!this.currentUser.isStillSignedIn(user)) this.currentUser.forget();
     this.store.dispatch(authenticateOauth(user.authToken && new OAuthToken(user.authToken)));
     user.loyaltyProfile = await this.cuvelLoyaltyProvider
@@ -158,8 +158,8 @@ export class AuthenticationActions {
     return authentication;
   }
 
-  private async authSuccessBeforeV5(answer: UserData): Promise<Authentication> {
-    const user = await (await this.olderAccounts()).buildUser(answer);
+  private async authSuccessBeforeV5(response: UserData): Promise<Authentication> {
+    const user = await (await this.olderAccounts()).buildUser(response);
     const wasGuest = !this.currentUser.get();
     const authentication = this.store.dispatch(authenticate(user));
     if (wasGuest) await this.basketRebuild.initializeBasket();
@@ -168,7 +168,7 @@ export class AuthenticationActions {
 
   /** Always fails, because there are no older accounts to migrate. */
   migrateUser(_email: string): Promise<never> {
-    return Promise.reject(new Error('There is no older account.'));
+    return Promise.reject(new Error('There are no older accounts to migrate.'));
   }
 
   /** Refreshes the user's token. Signs the user out if the server rejects it. */
@@ -177,14 +177,14 @@ export class AuthenticationActions {
     if (!before) return;
     try {
       const { idpProfile, loyaltyProfile } = before;
-      const answer = await this.cuvelSSOProvider.refreshAuthentication();
-      const user = new User({ ...answer, idpProfile, loyaltyProfile });
+      const response = await this.cuvelSSOProvider.refreshAuthentication();
+      const user = new User({ ...response, idpProfile, loyaltyProfile });
       this.store.dispatch(authenticate(user));
       await this.contacts.getContactDetails();
       if (this.environment.ssoProvider === 'COGNITO') await this.authSuccess(user);
     } catch (failure) {
-      const isTheirs = isRejection(failure) && this.currentUser.isStillSignedIn(before);
-      if (isTheirs) await this.session.clearAuthentication();
+      const isUserRejected = isRejection(failure) && this.currentUser.isStillSignedIn(before);
+      if (isUserRejected) await this.session.clearAuthentication();
     }
   }
 

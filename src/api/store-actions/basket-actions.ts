@@ -22,7 +22,7 @@ import {
 } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { AlertActions } from './alert-actions';
-import { requireAccepted, BasketUpdate, CurrentBasket, hasEnded } from './current-basket';
+import { requireAccepted, BasketUpdate, CurrentBasket, isBasketEndedError } from './current-basket';
 import { FailureActions } from './failure-actions';
 import { LocationActions } from './location-actions';
 import { PendingPayment } from './pending-payment';
@@ -114,16 +114,16 @@ export class BasketActions {
    */
   private async changeLines(
     validate: boolean,
-    ...[ask, isMade]: Parameters<CurrentBasket['change']>
+    ...[send, isMade]: Parameters<CurrentBasket['change']>
   ): Promise<BasketUpdate> {
     const sendAndKeepCoupon = async (basket: Basket) => {
       const next = await (isMade
-        ? this.currentBasket.sendAndVerify(basket, ask, isMade)
-        : ask(basket));
+        ? this.currentBasket.sendAndVerify(basket, send, isMade)
+        : send(basket));
       return this.reapplyCoupon(basket, next);
     };
     const changed = this.currentBasket.change(sendAndKeepCoupon).catch(async (failure) => {
-      if (hasEnded(failure)) throw this.clearEndedBasket(failure);
+      if (isBasketEndedError(failure)) throw this.clearEndedBasket(failure);
       // The platform may reject a change because the basket on the screen is out of date.
       if (isRejection(failure)) await this.getBasket(true);
       throw failure;
@@ -150,8 +150,8 @@ export class BasketActions {
       return await this.oloOrderingService.applyCoupon(next, coupon.couponcode);
     } catch (failure) {
       const reason = isRejection(failure) ? readFailure(failure, '').message : '';
-      const news = translate('Order.coupon_lost', { name: coupon.couponcode });
-      void this.showMessage(`${news} ${reason}`.trim());
+      const message = translate('Order.coupon_lost', { name: coupon.couponcode });
+      void this.showMessage(`${message} ${reason}`.trim());
       return next;
     }
   }
@@ -168,7 +168,7 @@ export class BasketActions {
       );
     } catch (failure) {
       const { statusCode, message } = readFailure(failure);
-      const ended = hasEnded(failure);
+      const ended = isBasketEndedError(failure);
       if (ended) {
         this.failures.handleActionError(failure);
         return this.clearExpiredBasket(message, bag);
@@ -189,7 +189,7 @@ export class BasketActions {
         return valid;
       });
     } catch (failure) {
-      if (hasEnded(failure)) this.clearBasket();
+      if (isBasketEndedError(failure)) this.clearBasket();
       else {
         if (isRejection(failure)) await this.refreshMenu();
         await this.getBasket(true);

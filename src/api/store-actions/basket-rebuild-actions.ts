@@ -76,9 +76,7 @@ export class BasketRebuildActions {
     let basket = await withRetry(async () => {
       const empty = await ordering.createBasket(old.vendorid, this.currentUser.get());
       const ready = await this.copyHandoff(old, empty);
-      return old.products.length
-        ? ordering.addToBasket(ready, old.products.map(lineToRepeat))
-        : ready;
+      return old.products.length ? ordering.addToBasket(ready, old.products.map(copyLine)) : ready;
     }, [1000, 1000]);
     check(basket);
     const { coupon, tip } = old;
@@ -97,7 +95,7 @@ export class BasketRebuildActions {
     const attempt = async (step: () => Promise<Basket>) => {
       next = await tryChange(next, step);
     };
-    await attempt(() => this.settings.withMode(next, modeToRepeat(old), old.deliveryaddress));
+    await attempt(() => this.settings.withMode(next, closestHandoffMode(old), old.deliveryaddress));
     const time = wantedTimeOf(old);
     if (old.inManualFireMode()) {
       await attempt(() => this.settings.withTime(next, time ?? next.getTimeWanted(), true));
@@ -124,7 +122,11 @@ function wantedTimeOf(old: Basket | Order): Dayjs | null | undefined {
 }
 
 /** Returns the handoff mode of a basket, or the closest one that its restaurant offers. */
-function modeToRepeat({ deliveryaddress, deliverymode, restaurant }: Basket | Order): HandoffMode {
+function closestHandoffMode({
+  deliveryaddress,
+  deliverymode,
+  restaurant,
+}: Basket | Order): HandoffMode {
   if (!restaurant) return deliverymode;
   if (handoffModes[deliverymode].isDelivery && deliveryaddress) return restaurant.getDeliveryMode();
   const { canpickup, supportscurbside, supportsdrivethru } = restaurant;
@@ -134,7 +136,7 @@ function modeToRepeat({ deliveryaddress, deliverymode, restaurant }: Basket | Or
   return 'pickup';
 }
 
-function lineToRepeat({
+function copyLine({
   productId,
   quantity,
   recipient,

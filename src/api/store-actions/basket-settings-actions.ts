@@ -42,14 +42,14 @@ export class BasketSettingsActions {
   async setDeliveryAddress(address: Address): Promise<void> {
     await this.changeHandoff(
       (basket) => this.oloOrderingService.deliveryAddress(basket, address),
-      (now) => now.isInHouseDelivery() && goesTo(address, now),
+      (now) => now.isInHouseDelivery() && isDeliveredTo(address, now),
     );
   }
 
   async setDispatchAddress(address: Address): Promise<void> {
     await this.changeHandoff(
       (basket) => this.oloOrderingService.dispatchAddress(basket, address),
-      (now) => now.isDispatch() && goesTo(address, now),
+      (now) => now.isDispatch() && isDeliveredTo(address, now),
     );
   }
 
@@ -175,7 +175,7 @@ export class BasketSettingsActions {
   }
 }
 
-export function goesTo(address: Address, { deliveryaddress }: Basket): boolean {
+export function isDeliveredTo(address: Address, { deliveryaddress }: Basket): boolean {
   return (['streetaddress', 'building', 'zipcode', 'specialinstructions'] as const).every(
     (field) => (deliveryaddress?.[field] || '') === (address[field] || ''),
   );

@@ -56,7 +56,7 @@ describe('moving the basket to another restaurant', () => {
     expect(lines()).toEqual(before);
   });
 
-  it('names what stayed behind once the app hears of a move whose response was lost', async () => {
+  it('after a lost response, names the dropped products with the next refresh', async () => {
     const read = `GET /baskets/${flows.state.basket!.id}`;
     for (const call of ['POST /transfer', read, read]) flows.loseAnswer(call);
     await expect(flows.actions.transferBasket(foundryRow)).rejects.toMatchObject({ status: 0 });

@@ -15,7 +15,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { isRejection } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { BasketActions } from './basket-actions';
-import { CurrentBasket, hasEnded } from './current-basket';
+import { CurrentBasket, isBasketEndedError } from './current-basket';
 import { FailureActions } from './failure-actions';
 import { LoyaltyActions } from './loyalty-actions';
 import { PendingPayment } from './pending-payment';
@@ -43,7 +43,7 @@ export class CheckoutActions {
   /** Pays for the basket and returns the order. A second tap gets the order of the first. */
   checkout(payment: PaymentData | ApplePayData, submit?: Submission): Promise<Order> {
     return this.inFlight.share([this.currentBasket.get()?.id], () =>
-      this.failures.recordIfFails(this.placeOrder(this.withUser(payment), submit)),
+      this.failures.recordIfFails(this.payForBasket(this.withUser(payment), submit)),
     );
   }
 
@@ -56,12 +56,13 @@ export class CheckoutActions {
 
   /**
    * Refreshes the basket before a payment that doesn't name an amount, because another tab may have
-   * changed the total. An ended basket stays, because paying for it finds its order.
+   * changed the total. Ignores that the basket was already ordered: paying for it returns that
+   * order.
    */
   async refreshBasket(): Promise<void> {
-    const ask = (basket: Basket) => this.oloOrderingService.getBasket(basket, true);
-    await this.currentBasket.change(ask).catch((failure) => {
-      if (!hasEnded(failure)) throw failure;
+    const send = (basket: Basket) => this.oloOrderingService.getBasket(basket, true);
+    await this.currentBasket.change(send).catch((failure) => {
+      if (!isBasketEndedError(failure)) throw failure;
     });
   }
 
@@ -72,18 +73,18 @@ export class CheckoutActions {
       if (!basket || !this.pendingPayment.isPending) return undefined;
       const payment = this.withUser(new PaymentData());
       const order = await this.paymentSubmitter.findOrder(basket, payment);
-      return order && this.finishOrder(basket, payment, order);
+      return order && this.savePlacedOrder(basket, payment, order);
     });
   }
 
-  private async placeOrder(
+  private async payForBasket(
     payment: PaymentData | ApplePayData,
     submit?: Submission,
   ): Promise<Order> {
     try {
       return await this.currentBasket.enqueuePayment(async () => {
         const basket = this.currentBasket.getOrFail();
-        return this.finishOrder(
+        return this.savePlacedOrder(
           basket,
           payment,
           await this.paymentSubmitter.submit(basket, payment, submit),
@@ -99,7 +100,11 @@ export class CheckoutActions {
    * Saves a placed order and refreshes the user's data. Only logs errors, because the order itself
    * has succeeded.
    */
-  private finishOrder(basket: Basket, payment: PaymentData | ApplePayData, order: Order): Order {
+  private savePlacedOrder(
+    basket: Basket,
+    payment: PaymentData | ApplePayData,
+    order: Order,
+  ): Order {
     this.pendingPayment.clear();
     const logError = (failure: unknown) =>
       this.loggerService.error('after the order was placed: ', failure);

@@ -12,7 +12,7 @@ import { OrderRecovery } from './order-recovery';
 describe('checking out', () => {
   const flows = setUpLocalPlatform();
   const submission = 'POST /olo/baskets/*/submit/multiplepayments';
-  const nobodySays = 'Nobody says what has become of the basket';
+  const unknownOutcome = 'It is unknown whether the basket was ordered';
 
   /** Adds a product to the bag and returns a payment for it. */
   async function fillBag(): Promise<PaymentData> {
@@ -78,7 +78,7 @@ describe('checking out', () => {
     { payer: 'a guest', kind: 'card' },
     { payer: 'a member', kind: 'card' },
     { payer: 'a guest', kind: 'wallet' },
-  ] as const)('when the platform takes the payment of $payer by $kind', ({ payer, kind }) => {
+  ] as const)('when $payer pays by $kind', ({ payer, kind }) => {
     it.each([
       { heard: [0] },
       { heard: [408, 429] },
@@ -86,7 +86,7 @@ describe('checking out', () => {
       { heard: [503, 400, 0] },
       { heard: [0, 401, 409] },
     ])(
-      'finds the one order, even if the app gets $heard',
+      'creates one order and finds it, even if the responses are $heard',
       async ({ heard: [first, ...repeats] }) => {
         if (payer === 'a member') await signInDana();
         const payment = await fillBag();
@@ -114,7 +114,7 @@ describe('checking out', () => {
     const pay = vi.spyOn(ordering, 'multiplePayments');
     const error = new ProgressEvent('timeout');
     pay.mockRejectedValueOnce(new HttpErrorResponse({ status: 0, error }));
-    await expect(flows.actions.checkout(payment)).rejects.toThrow(nobodySays);
+    await expect(flows.actions.checkout(payment)).rejects.toThrow(unknownOutcome);
     expect(pay).toHaveBeenCalledOnce();
 
     pay.mockImplementationOnce(async (...late) => {
@@ -131,7 +131,7 @@ describe('checking out', () => {
     const payment = await fillBag();
     const { basket } = flows.state;
     flows.refuse(submission, 503);
-    await expect(flows.actions.checkout(payment)).rejects.toThrow(nobodySays);
+    await expect(flows.actions.checkout(payment)).rejects.toThrow(unknownOutcome);
     flows.refuse(submission, 400, { message: 'Your card was declined.' });
 
     await expect(flows.actions.checkout(payment)).rejects.toMatchObject({
@@ -149,7 +149,9 @@ describe('checking out', () => {
     flows.loseAnswer(places.card, 403);
     for (let ask = 0; ask < 3; ask++) flows.refuse('GET /olo/baskets/*', 500);
 
-    await withoutPauses(() => expect(flows.actions.checkout(payment)).rejects.toThrow(nobodySays));
+    await withoutPauses(() =>
+      expect(flows.actions.checkout(payment)).rejects.toThrow(unknownOutcome),
+    );
 
     await expect(flows.actions.findOrder()).resolves.toBeInstanceOf(Order);
   });
@@ -271,7 +273,7 @@ describe('checking out', () => {
       for (let ask = 0; ask < 4; ask++) flows.refuse('GET /olo/baskets/*', 404);
 
       await flows.actions.refreshBasket();
-      await withoutPauses(() => expect(flows.actions.findOrder()).rejects.toThrow(nobodySays));
+      await withoutPauses(() => expect(flows.actions.findOrder()).rejects.toThrow(unknownOutcome));
       expect(flows.state.basket?.id).toBe(basket!.id);
 
       expect(!!(await flows.actions.findOrder())).toBe(isTaken);

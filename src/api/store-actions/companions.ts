@@ -13,26 +13,30 @@ export async function addCompanions(
   basket: Basket,
   oloOrderingService: OloOrderingService,
 ): Promise<Basket> {
-  let whole = basket;
+  let completeBasket = basket;
   for (const { categoryProduct } of basket.products) {
     if (!categoryProduct?.productAddRules) continue;
-    const missing = await missingCompanions(categoryProduct, whole, oloOrderingService).catch(
-      () => [],
-    );
+    const missing = await missingCompanions(
+      categoryProduct,
+      completeBasket,
+      oloOrderingService,
+    ).catch(() => []);
     if (missing.length) {
-      whole = await oloOrderingService.addToBasket(whole, missing).catch(() => whole);
+      completeBasket = await oloOrderingService
+        .addToBasket(completeBasket, missing)
+        .catch(() => completeBasket);
     }
   }
-  return whole;
+  return completeBasket;
 }
 
 /** Returns the companions of a product that aren't in the basket yet. */
 export async function missingCompanions(
-  dish: CategoryProduct,
+  product: CategoryProduct,
   basket: Basket,
   oloOrderingService: OloOrderingService,
 ): Promise<BasketProduct[]> {
-  const lines = (dish.productAddRules ?? []).map((rule) => missingCompanion(rule));
+  const lines = (product.productAddRules ?? []).map((rule) => missingCompanion(rule));
   return (await Promise.all(lines)).filter((line) => line !== undefined);
 
   /** Returns the missing quantity of one companion, with the options that the rule names. */
@@ -41,7 +45,11 @@ export async function missingCompanions(
     quantity,
     choices,
   }: BasketProductRequest): Promise<BasketProduct | undefined> {
-    const companion = findProductByProperty('chainproductid', chainproductid, dish.category?.menu);
+    const companion = findProductByProperty(
+      'chainproductid',
+      chainproductid,
+      product.category?.menu,
+    );
     if (!companion) return undefined;
 
     const options = choices.length

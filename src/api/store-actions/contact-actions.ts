@@ -48,15 +48,15 @@ export class ContactActions {
   }
 
   /** Reads contact data into the store. Signs the user out if the server rejects the request. */
-  private read<Answer, StoreAction extends Action>(
-    ask: (user: User) => Promise<Answer>,
-    toAction: (answer: Answer) => StoreAction,
+  private read<Result, StoreAction extends Action>(
+    send: (user: User) => Promise<Result>,
+    toAction: (response: Result) => StoreAction,
   ): Promise<StoreAction> {
     return this.currentUser.fetchToStore(
       (user) =>
-        ask(user).catch((failure) => {
-          const isTheirs = isRejection(failure) && this.currentUser.isStillSignedIn(user);
-          if (isTheirs) void this.session.clearAuthentication();
+        send(user).catch((failure) => {
+          const isUserRejected = isRejection(failure) && this.currentUser.isStillSignedIn(user);
+          if (isUserRejected) void this.session.clearAuthentication();
           throw failure;
         }),
       toAction,

@@ -44,7 +44,7 @@ export class ContentActions {
     return this.orNothing(this.cuvelCMSService.getModalPopupCMS());
   }
 
-  private orNothing<Answer>(request: Promise<Answer>): Promise<Answer | undefined> {
+  private orNothing<Result>(request: Promise<Result>): Promise<Result | undefined> {
     return request.catch((failure) => {
       this.loggerService.error('error - ', failure);
       return undefined;

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Basket } from '../../core/basket/basket';
 import { describeLostDiscount, describeLostItems } from '../../core/basket/basket-losses';
 import { loadCipher } from '../../core/encryption/cipher';
-import { ownFoodAmongFriends } from '../../core/group-order/group-order';
+import { ownGroupOrderLines } from '../../core/group-order/group-order';
 import { updateOwnLines } from '../../core/group-order/own-lines';
 import { isOrderOf } from '../../core/order/last-session-order';
 import {
@@ -158,7 +158,7 @@ export class CurrentBasket {
     } catch (failure) {
       // An earlier step in the queue may have opened the order already, which clears the bag.
       const hasGone = !!basket && !this.get();
-      if (!hasGone && !hasEnded(failure)) throw failure;
+      if (!hasGone && !isBasketEndedError(failure)) throw failure;
       throw (await this.openPlacedOrder(basket)) ?? failure;
     }
   }
@@ -203,14 +203,14 @@ export class CurrentBasket {
     const basket = this.get();
     if (!basket || !this.pendingPayment.isPending) return;
     await this.oloOrderingService.getBasket(basket, true).catch((failure) => {
-      if (hasEnded(failure)) throw failure;
+      if (isBasketEndedError(failure)) throw failure;
     });
   }
 
   /** Removes the guest's food from a group order they leave, so the host doesn't pay for it. */
   removeOwnGroupItems(): void {
     const basket = this.get();
-    for (const line of ownFoodAmongFriends(this.store.getValue())) {
+    for (const line of ownGroupOrderLines(this.store.getValue())) {
       // If the host is already paying, the food can't be removed.
       this.oloOrderingService
         .deleteFromBasket(basket!, line)
@@ -221,14 +221,14 @@ export class CurrentBasket {
 }
 
 /** The ordering platform's error number for a basket that has expired or was ordered. */
-export const endedBasket = 209;
+export const endedBasketCode = 209;
 
-export function hasEnded(failure: unknown): boolean {
-  return readFailure(failure).code === endedBasket;
+export function isBasketEndedError(failure: unknown): boolean {
+  return readFailure(failure).code === endedBasketCode;
 }
 
 /** Returns the basket, or throws the errors of the lines that the platform rejected. */
-export function requireAccepted(answer: Basket & { errors?: unknown[] }): Basket {
-  if (answer.errors?.length) throw new RejectedError(answer.errors);
-  return answer;
+export function requireAccepted(response: Basket & { errors?: unknown[] }): Basket {
+  if (response.errors?.length) throw new RejectedError(response.errors);
+  return response;
 }

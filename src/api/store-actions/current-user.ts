@@ -31,9 +31,9 @@ export class CurrentUser {
   }
 
   /** Requests data for the signed-in user and stores it, unless the user has changed by then. */
-  fetchToStore<Answer, StoreAction extends Action>(
-    request: (user: User) => Promise<Answer>,
-    toAction: (answer: Answer) => StoreAction,
+  fetchToStore<Result, StoreAction extends Action>(
+    request: (user: User) => Promise<Result>,
+    toAction: (response: Result) => StoreAction,
   ): Promise<StoreAction> {
     return this.request(async (user) => {
       const action = toAction(await request(user));
@@ -42,10 +42,10 @@ export class CurrentUser {
   }
 
   /** Sends a request for the signed-in user and records an error. Fails if nobody is signed in. */
-  request<Answer>(ask: (user: User) => Promise<Answer>): Promise<Answer> {
+  request<Result>(send: (user: User) => Promise<Result>): Promise<Result> {
     const user = this.get();
-    const answer = user ? ask(user) : Promise.reject(new Error('Nobody is signed in.'));
-    return this.failures.recordIfFails(answer);
+    const response = user ? send(user) : Promise.reject(new Error('No user is signed in.'));
+    return this.failures.recordIfFails(response);
   }
 }
 

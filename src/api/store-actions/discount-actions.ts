@@ -59,7 +59,8 @@ export class DiscountActions {
   /** Applies a coupon. First removes a reward if the brand doesn't allow both. */
   async applyCoupon(code: string): Promise<void> {
     const [reward] = this.currentBasket.get()?.appliedrewards ?? [];
-    if (reward && !this.environment.canCombineCouponsWithRewards) await this.withdraw(reward);
+    if (reward && !this.environment.canCombineCouponsWithRewards)
+      await this.removeWithoutValidation(reward);
     await this.change(
       (basket) => this.oloOrderingService.applyCoupon(basket, code),
       ({ coupon }) => coupon?.couponcode.toLowerCase() === code.toLowerCase(),
@@ -80,7 +81,8 @@ export class DiscountActions {
       await this.change((basket) => this.oloOrderingService.removeCoupon(basket));
     }
     for (const applied of appliedrewards) {
-      if (entries.some(({ reward }) => isSame(applied, reward))) await this.withdraw(applied);
+      if (entries.some(({ reward }) => isSame(applied, reward)))
+        await this.removeWithoutValidation(applied);
     }
     return this.changeAndValidate((basket) =>
       this.oloOrderingService.applyRewards(basket, entries),
@@ -97,23 +99,23 @@ export class DiscountActions {
     );
   }
 
-  private async withdraw(reward: LoyaltyReward): Promise<void> {
+  private async removeWithoutValidation(reward: LoyaltyReward): Promise<void> {
     await this.change((basket) => this.oloOrderingService.removeReward(basket, reward.getId()));
   }
 
   private async changeAndValidate(
-    ask: (basket: Basket) => Promise<Basket>,
+    send: (basket: Basket) => Promise<Basket>,
   ): Promise<BasketUpdate | undefined> {
-    const update = await this.change(ask);
+    const update = await this.change(send);
     return this.environment.disableValidationOnDiscounts ? update : this.baskets.validateBasket();
   }
 
   private change(
-    ...[ask, isMade]: Parameters<CurrentBasket['changeSetting']>
+    ...[send, isMade]: Parameters<CurrentBasket['changeSetting']>
   ): Promise<BasketUpdate> {
     return this.currentBasket.changeSetting(async (basket) => {
       if (this.isInvited) throw new RejectedError(translate('Grouporder.host_chooses_offers'));
-      return ask(basket);
+      return send(basket);
     }, isMade);
   }
 

@@ -23,8 +23,8 @@ export class FailureActions {
       this.store.dispatch(setErrors(failure));
       return;
     }
-    const answer = failure instanceof RejectedError ? failure.error : failure;
-    const own = typeof answer === 'object' ? (answer as { num?: unknown }) : {};
+    const response = failure instanceof RejectedError ? failure.error : failure;
+    const own = typeof response === 'object' ? (response as { num?: unknown }) : {};
     if (Number(own.num) === unknownUser) this.injector.get(LocalSignOut).signOut();
     this.store.dispatch(setErrors({ ...own, error: readFailure(failure) }));
   }

@@ -54,7 +54,7 @@ export class FavoriteActions {
         this.oloOrderingService.addFavoriteLocation(user, restaurant),
       ),
       () => this.getUserFavoriteLocations(true),
-      (list) => holds(list, restaurant),
+      (list) => hasEntry(list, restaurant),
     );
   }
 
@@ -64,7 +64,7 @@ export class FavoriteActions {
         this.oloOrderingService.deleteFavoriteLocation(user, restaurant),
       ),
       () => this.getUserFavoriteLocations(true),
-      (list) => !holds(list, restaurant),
+      (list) => !hasEntry(list, restaurant),
     );
   }
 
@@ -106,7 +106,7 @@ export class FavoriteActions {
           this.oloOrderingService.addFavoriteOrder(user, basket, name),
         ),
         () => this.getFavoriteOrders(true),
-        (list) => holdsNew(list, name, before),
+        (list) => hasNewEntry(list, name, before),
       ),
     );
   }
@@ -142,14 +142,14 @@ export class FavoriteActions {
         this.oloOrderingService.deleteFavoriteOrder(user, favorite),
       ),
       () => this.getFavoriteOrders(true),
-      (list) => !holds(list, favorite),
+      (list) => !hasEntry(list, favorite),
     );
   }
 
   getSavedProducts(force = false): Promise<SavedProducts> {
     return this.currentUser.fetchToStore(
       (user) => this.oloOrderingService.getSavedProducts(user, force),
-      (answer) => savedProducts(answer.savedproducts),
+      (response) => savedProducts(response.savedproducts),
     );
   }
 
@@ -158,7 +158,7 @@ export class FavoriteActions {
     return listAfterChange(
       this.currentUser.request((user) => this.oloOrderingService.addSavedProduct(user, product)),
       () => this.getSavedProducts(true),
-      (list) => holdsNew(list, product.name, before),
+      (list) => hasNewEntry(list, product.name, before),
     );
   }
 
@@ -166,7 +166,7 @@ export class FavoriteActions {
     return listAfterChange(
       this.currentUser.request((user) => this.oloOrderingService.deleteSavedProduct(user, saved)),
       () => this.getSavedProducts(true),
-      (list) => !holds(list, saved),
+      (list) => !hasEntry(list, saved),
     );
   }
 }
@@ -176,11 +176,11 @@ interface Saved {
   name: string;
 }
 
-function holds({ payload = [] }: { payload?: Saved[] }, { id }: Pick<Saved, 'id'>): boolean {
+function hasEntry({ payload = [] }: { payload?: Saved[] }, { id }: Pick<Saved, 'id'>): boolean {
   return payload.some((one) => one.id === id);
 }
 
 /** Returns whether the list has a new entry with this name. Older ones may have the same name. */
-function holdsNew({ payload = [] }: { payload?: Saved[] }, name: string, before: Saved[] = []) {
-  return payload.some((one) => one.name === name && !holds({ payload: before }, one));
+function hasNewEntry({ payload = [] }: { payload?: Saved[] }, name: string, before: Saved[] = []) {
+  return payload.some((one) => one.name === name && !hasEntry({ payload: before }, one));
 }

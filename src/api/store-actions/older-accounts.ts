@@ -35,18 +35,19 @@ export class OlderAccounts {
   private readonly loggerService = new LoggerService('OlderAccounts');
 
   /** Returns the user of a sign-in response, and stores their tokens. */
-  async buildUser(answer: Account<UserData>): Promise<User> {
-    const user: Account<User> = answer.loyaltyProfile
-      ? new User({ ...answer })
-      : await this.oloIDPService.getUser(answer);
-    this.storeToken(answer);
-    if (answer.idp_source === 'OLO') return user;
+  async buildUser(response: Account<UserData>): Promise<User> {
+    const user: Account<User> = response.loyaltyProfile
+      ? new User({ ...response })
+      : await this.oloIDPService.getUser(response);
+    this.storeToken(response);
+    if (response.idp_source === 'OLO') return user;
 
     const profile: Account<object> =
       user.idpProfile ??
-      answer.idpProfile ??
-      (await this.cuvelSSOProvider.getUser(new User({ ...answer }), true));
-    const membership = user.loyalty ?? answer.loyalty ?? profile.loyalty ?? (profile as Membership);
+      response.idpProfile ??
+      (await this.cuvelSSOProvider.getUser(new User({ ...response }), true));
+    const membership =
+      user.loyalty ?? response.loyalty ?? profile.loyalty ?? (profile as Membership);
     delete profile.loyalty;
     return Object.assign(user, {
       idpProfile: profile,
@@ -54,11 +55,11 @@ export class OlderAccounts {
     });
   }
 
-  private storeToken(answer: UserData): void {
+  private storeToken(response: UserData): void {
     const provider = this.cuvelSSOProvider.getProvider().toLowerCase();
-    const own = (answer as Record<string, unknown>)[provider];
-    if (!own && !answer.access_token && !answer.authtoken) return;
-    const data = { ...((own ?? answer) as OAuthTokenData), token: answer.authtoken };
+    const own = (response as Record<string, unknown>)[provider];
+    if (!own && !response.access_token && !response.authtoken) return;
+    const data = { ...((own ?? response) as OAuthTokenData), token: response.authtoken };
     this.store.dispatch(authenticateOauth(new OAuthToken(data)));
   }
 

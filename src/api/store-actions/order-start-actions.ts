@@ -110,19 +110,19 @@ export class OrderStartActions {
    */
   createReorderBasket(source: Order | FavoriteOrder, ignoreUnavailable = false): Promise<Basket> {
     this.locations.prefetch(source.vendorid);
-    const ask = () =>
+    const send = () =>
       this.oloOrderingService.createBasketFromOrder(
         source,
         this.currentUser.get(),
         ignoreUnavailable,
       );
     const build = async () => {
-      const all = await withRetry(ask);
+      const all = await withRetry(send);
       const served = ignoreUnavailable
         ? await removeUnservedLines(all, this.oloOrderingService)
         : all;
-      const dishes = await removeHiddenLines(served, this.oloOrderingService);
-      return addCompanions(dishes, this.oloOrderingService);
+      const visibleLines = await removeHiddenLines(served, this.oloOrderingService);
+      return addCompanions(visibleLines, this.oloOrderingService);
     };
     return this.failures.recordIfFails(build());
   }

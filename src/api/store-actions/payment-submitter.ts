@@ -17,7 +17,7 @@ import {
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { withRetry } from '../with-retry';
 import { BasketActions } from './basket-actions';
-import { endedBasket, hasEnded } from './current-basket';
+import { endedBasketCode, isBasketEndedError } from './current-basket';
 import { CurrentUser } from './current-user';
 import { PendingPayment } from './pending-payment';
 
@@ -39,11 +39,11 @@ export class PaymentSubmitter {
 
   /** Returns the order of an earlier payment, if there is one. */
   async findOrder(basket: Basket, payment: PaymentData): Promise<Order | undefined> {
-    const isOrdered = await this.isOrdered(basket).catch((silence: Error) => {
+    const isOrdered = await this.isOrdered(basket).catch((failure: Error) => {
       // Without permission to read the basket, the guest can still pay for it. Other rejections
       // prove nothing, because they may come from a proxy.
-      if ([401, 403].includes(readFailure(silence.cause).statusCode)) return false;
-      throw silence;
+      if ([401, 403].includes(readFailure(failure.cause).statusCode)) return false;
+      throw failure;
     });
     if (!isOrdered) return undefined;
     if (!this.isOwnPayment()) throw this.clearEndedBasket();
@@ -51,8 +51,8 @@ export class PaymentSubmitter {
   }
 
   /**
-   * Sends the payment. Without a response, the bank may still be working on it, so only the guest can
-   * decide to pay again. The payment stays pending until its outcome is known.
+   * Sends the payment. Without a response, the bank may still be working on it, so only the guest
+   * can decide to pay again. The payment stays pending until its outcome is known.
    */
   async submit(
     basket: Basket,
@@ -75,7 +75,7 @@ export class PaymentSubmitter {
     }
   }
 
-  /** Sends the payment a second time if the connection breaks, but not if the answer only takes long. */
+  /** Sends the payment again if the connection breaks, but not after a timeout. */
   private async sendWithRetry(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
     try {
       return await this.send(basket, payment);
@@ -90,16 +90,14 @@ export class PaymentSubmitter {
     return this.oloOrderingService.multiplePayments(basket, payment);
   }
 
-  /**
-   * Returns whether the basket has ended, as it does when it's ordered. Fails if we can't find out.
-   */
+  /** Returns whether the basket was ordered or has expired. Throws if that stays unknown. */
   private isOrdered(basket: Basket): Promise<boolean> {
     return withQuickRetry(async () => {
       try {
         await this.oloOrderingService.getBasket(basket, true);
         return false;
       } catch (failure) {
-        if (hasEnded(failure)) return true;
+        if (isBasketEndedError(failure)) return true;
         throw unknownOutcomeError(failure);
       }
     });
@@ -110,14 +108,14 @@ export class PaymentSubmitter {
    * guest twice, because the platform accepts a basket only once.
    */
   private async retrieveOrder(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
-    const ask = () =>
+    const send = () =>
       this.send(basket, payment).catch((failure) => {
-        throw hasEnded(failure) ? failure : unknownOutcomeError(failure);
+        throw isBasketEndedError(failure) ? failure : unknownOutcomeError(failure);
       });
     try {
-      return await withQuickRetry(ask);
+      return await withQuickRetry(send);
     } catch (failure) {
-      throw hasEnded(failure) ? this.clearEndedBasket() : failure;
+      throw isBasketEndedError(failure) ? this.clearEndedBasket() : failure;
     }
   }
 
@@ -128,7 +126,7 @@ export class PaymentSubmitter {
   private clearEndedBasket(): BagChangedError {
     this.baskets.clearBasket();
     const message = translate('Order.Checkout.ordered_or_expired');
-    return new BagChangedError({ num: endedBasket, message });
+    return new BagChangedError({ num: endedBasketCode, message });
   }
 
   /**
@@ -154,8 +152,8 @@ function contactOf(email: string | null | undefined, phone: string | null | unde
  * Retries twice, because a lost connection needs a moment to come back, but gives up after 10
  * seconds: the guest has already waited for the payment.
  */
-function withQuickRetry<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
-  return withTimeout(10, withRetry(ask, [1000, 3000]));
+function withQuickRetry<Result>(send: () => Promise<Result>): Promise<Result> {
+  return withTimeout(10, withRetry(send, [1000, 3000]));
 }
 
 /**
@@ -165,7 +163,7 @@ function isPaymentRejection(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && [400, 402, 422].includes(failure.status);
 }
 
-/** Wraps an error so that it doesn't count as a rejection: there may be an order or not. */
+/** Wraps an error so that it doesn't count as a rejection: the order may have been placed. */
 function unknownOutcomeError(cause: unknown): Error {
-  return new Error('Nobody says what has become of the basket', { cause });
+  return new Error('It is unknown whether the basket was ordered', { cause });
 }

@@ -43,8 +43,8 @@ export class PlacedOrderActions {
   /** Loads the orders of the signed-in user. For other guests, the list is empty. */
   async getRecentOrders(force = false): Promise<ReturnType<typeof recent>> {
     if (!this.currentUser.get()) return this.store.dispatch(recent([]));
-    const ask = (user: User) => this.oloOrderingService.recent(user, force);
-    const update = await this.currentUser.fetchToStore(ask, recent);
+    const send = (user: User) => this.oloOrderingService.recent(user, force);
+    const update = await this.currentUser.fetchToStore(send, recent);
     this.recoverLostChange(update.payload).catch(() => undefined);
     return update;
   }
@@ -55,9 +55,9 @@ export class PlacedOrderActions {
    */
   createReorderBasket(order: Order): Promise<Basket> {
     const user = this.currentUser.get();
-    const ask = () => this.oloOrderingService.createBasketFromOrder(order, user, true);
+    const send = () => this.oloOrderingService.createBasketFromOrder(order, user, true);
     const build = async () => {
-      const basket = await this.basketRebuild.copyHandoff(order, await withRetry(ask));
+      const basket = await this.basketRebuild.copyHandoff(order, await withRetry(send));
       return removeUnservedLines(basket, this.oloOrderingService);
     };
     return this.failures.recordIfFails(build());
@@ -80,7 +80,7 @@ export class PlacedOrderActions {
 
   private async moveToBag(order: Order, copy?: Basket): Promise<void> {
     await this.currentBasket.failIfOrdered();
-    const basket = await this.reopen(order, copy);
+    const basket = await this.convertToBasket(order, copy);
     this.locations.selectRestaurantOf(basket);
     this.currentBasket.switchTo(basket);
     this.setChangePending(order, false);
@@ -129,16 +129,16 @@ export class PlacedOrderActions {
     );
   }
 
-  private async reopen(order: Order, copy?: Basket): Promise<Basket> {
+  private async convertToBasket(order: Order, copy?: Basket): Promise<Basket> {
     let isResponseLost = this.unansweredChanges.includes(order.id);
     this.setChangePending(order, true);
-    const ask = () =>
+    const send = () =>
       this.oloOrderingService.modifyOrder(order).catch((failure) => {
         isResponseLost ||= !isRejection(failure);
         throw failure;
       });
     try {
-      return await withRetry(ask);
+      return await withRetry(send);
     } catch (failure) {
       this.setChangePending(order, isResponseLost);
       await this.requireCanceled(order, failure);
@@ -167,13 +167,13 @@ export class PlacedOrderActions {
    */
   private async recoverLostChange(orders: Order[] = []): Promise<void> {
     if (!this.unansweredChanges.length) return;
-    const isBack = await this.currentBasket.enqueue(async () => {
-      const open = orders.filter(({ id }) => this.unansweredChanges.includes(id));
-      for (const order of open) {
+    const isRestored = await this.currentBasket.enqueue(async () => {
+      const pendingOrders = orders.filter(({ id }) => this.unansweredChanges.includes(id));
+      for (const order of pendingOrders) {
         // The kitchen has started on the order, so the change was never made.
         if (order.status !== 'Canceled' && !order.iseditable) this.setChangePending(order, false);
       }
-      const lost = open.find(({ status }) => status === 'Canceled');
+      const lost = pendingOrders.find(({ status }) => status === 'Canceled');
       const { groupOrder } = this.store.getValue().localAppState;
       // In a group order, friends may be about to fill an empty bag.
       const isInUse = !!groupOrder || this.currentBasket.get()?.isEmpty() === false;
@@ -181,12 +181,12 @@ export class PlacedOrderActions {
       await this.moveToBag(lost);
       return true;
     });
-    if (isBack) this.showMessage('Order.is_taken_back');
+    if (isRestored) this.showMessage('Order.is_taken_back');
   }
 
-  private showMessage(news: string): void {
+  private showMessage(message: string): void {
     const title = translate('Common.Labels.heads_up');
-    this.alerts.openAlertModalWith({ title, description: translate(news) });
+    this.alerts.openAlertModalWith({ title, description: translate(message) });
   }
 
   /**

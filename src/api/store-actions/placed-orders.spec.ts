@@ -40,7 +40,7 @@ describe('a placed order', () => {
     });
   });
 
-  it('is no longer a pending change once the kitchen has started', async () => {
+  it('has no pending change after its preparation has started', async () => {
     const order = await danasOrder(({ status }) => status === 'Scheduled');
     flows.refuse('POST /olo/orders/*/edit', 503);
     flows.refuse('POST /olo/orders/*/edit', 503);

@@ -43,11 +43,12 @@ export class ProfileActions {
     call?: ProfileCall,
   ): Promise<void> {
     const before = this.currentUser.get();
-    if (before?.userguid !== asker?.userguid) throw new Error('Whoever asked for it has left.');
-    const answer = await this.save(changes, before, call);
+    if (before?.userguid !== asker?.userguid)
+      throw new Error('The user signed out before the update started.');
+    const response = await this.save(changes, before, call);
     const user = /OLO|CUVEL/.test(this.cuvelSSOProvider.getProvider())
-      ? answer
-      : await this.syncWithOlo(answer);
+      ? response
+      : await this.syncWithOlo(response);
     const profile = this.environment.supportsAPIv5 ? changesBetween(before, user) : undefined;
     this.eventStateActions.accountUpdated({ type: 'profile', success: true, profile });
     this.currentUser.savedDataVersion++;
@@ -83,9 +84,9 @@ export class ProfileActions {
     return Object.assign(profile, { cuvel });
   }
 
-  private async syncWithOlo(answer: User): Promise<User> {
+  private async syncWithOlo(response: User): Promise<User> {
     try {
-      return await (await this.olderAccounts()).syncProfile(answer);
+      return await (await this.olderAccounts()).syncProfile(response);
     } catch (failure) {
       this.failures.handleActionError(failure);
       throw failure;

@@ -72,7 +72,7 @@ describe('saved data of a user', () => {
     expect(ids(flows.state.favoriteLocations)).not.toContain(7003);
   });
 
-  it('gets a placed order once, however often the guest taps, and the bag stays', async () => {
+  it('contains an order once if the guest saves it as a favorite with two taps', async () => {
     await flows.actions.createBasket(7002);
     const { basket } = flows.state;
     await flows.actions.getRecentOrders();

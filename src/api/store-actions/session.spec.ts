@@ -16,7 +16,7 @@ describe('a signed-in user', () => {
     return flows.actions.userLoggedOut();
   }
 
-  it('leaves only the bag to the next one', async () => {
+  it('keeps only the bag after signing out', async () => {
     const { actions } = flows;
     await actions.createBasket(7001);
     await actions.addToBasket([{ productid: 70011101, quantity: 2 }]);

@@ -28,13 +28,13 @@ export class SignUpActions {
   async createUser(
     signUp: SignUp | Profile | ContactDetails,
     challengeResponse?: string,
-    isStill = () => true,
+    isStillWanted = () => true,
   ): Promise<Authentication | CognitoCodeDelivery | undefined> {
-    const answer = await this.cuvelSSOProvider.createUser(signUp, challengeResponse);
-    if (!(answer instanceof User)) return answer;
-    if (!isStill()) return undefined;
-    const authentication = await this.authentication.authSuccess(answer);
-    const profile = this.environment.supportsAPIv5 ? answer : undefined;
+    const response = await this.cuvelSSOProvider.createUser(signUp, challengeResponse);
+    if (!(response instanceof User)) return response;
+    if (!isStillWanted()) return undefined;
+    const authentication = await this.authentication.authSuccess(response);
+    const profile = this.environment.supportsAPIv5 ? response : undefined;
     this.eventStateActions.accountCreated({ type: 'email', success: true, profile });
     this.campaignEvents.report('deeplink_sign_up');
     return authentication;

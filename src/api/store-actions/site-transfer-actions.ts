@@ -83,11 +83,11 @@ export class SiteTransferActions {
       url: `${this.environment.apiBaseUrl}/profiles/token-exchange`,
       body: { tokens },
     });
-    const answer = await firstValueFrom(request).catch(() => undefined);
+    const response = await firstValueFrom(request).catch(() => undefined);
     const user = this.currentUser.get();
     if (!user || user.userguid !== owner?.userguid) return true;
-    if (answer) {
-      const authToken = new OAuthToken(answer.authToken ?? answer);
+    if (response) {
+      const authToken = new OAuthToken(response.authToken ?? response);
       this.store.dispatch(authenticate(new User({ ...user, authToken })));
       this.store.dispatch(authenticateOauth(authToken));
     } else {

@@ -36,19 +36,19 @@ export function removeUnservedLines(
 
 /** Removes the hidden companions of a deleted line, unless another product needs them. */
 export function removeCompanionsOf(
-  dish: BasketProduct,
+  line: BasketProduct,
   basket: Basket,
   oloOrderingService: OloOrderingService,
 ): Promise<Basket> {
   // If the product is no longer on the menu, its companions are unknown, so check all hidden lines.
-  const brought = dish.categoryProduct && companionsOf(dish);
+  const companionIds = line.categoryProduct && companionsOf(line);
   const needed = basket.products.flatMap(companionsOf);
   return removeLines(
     basket,
     ({ categoryProduct }) =>
       !!categoryProduct?.category?.hiddenCategory() &&
       !isChosenByGuests(categoryProduct) &&
-      (!brought || brought.includes(categoryProduct.chainproductid)) &&
+      (!companionIds || companionIds.includes(categoryProduct.chainproductid)) &&
       !needed.includes(categoryProduct.chainproductid),
     oloOrderingService,
   );

@@ -45,7 +45,7 @@ export class DefaultBusyComponent {
    * Blocks clicks and the Enter key, because the covered button that was pressed keeps the focus.
    */
   private blockEvent(event: Event): void {
-    // Toasts lie above the busy screen and stay usable.
+    // Toasts appear above the busy screen and stay usable.
     if ((event.target as Element).closest('app-toasts')) return;
     event.preventDefault();
     event.stopImmediatePropagation();

@@ -16,7 +16,11 @@ describe('when another tab has changed the bag', () => {
 
   it.each([
     { when: 'when the guest returns', events: [hears, returns], catchesUp: true },
-    { when: 'when the change arrives after the guest', events: [returns, hears], catchesUp: true },
+    {
+      when: 'when the change arrives after the guest has returned',
+      events: [returns, hears],
+      catchesUp: true,
+    },
     { when: 'not while the guest is away', events: [hears], catchesUp: false },
   ])('this tab updates $when', async ({ events, catchesUp }) => {
     setUpApi({});

@@ -59,7 +59,8 @@ export class StartupLoader {
   private async refreshUser(): Promise<void> {
     const session = await this.sessionActions();
     if (!this.environment.guestOnly) return session.refreshCuvelUser();
-    // The brand has given up accounts since this user signed in. The bag is updated later.
+    // The brand no longer offers accounts, so sign out a user who is still signed in. Don't wait
+    // for that, because it also rebuilds the bag.
     void session.clearAuthentication(true);
   }
 

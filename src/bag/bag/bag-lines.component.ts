@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import type { BasketProduct } from '../../core/basket/basket-product';
-import { dishesIn, soldOutLines } from '../../core/basket/dishes';
+import { foodLines, soldOutLines } from '../../core/basket/food-lines';
 import { QuantityLimits, quantityLimits } from '../../core/basket/quantity-limits';
 import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
 import { Participant } from '../participant.service';
@@ -59,7 +59,7 @@ export class BagLinesComponent {
 
   readonly basket = input.required<Basket>();
 
-  protected readonly lines = computed(() => dishesIn(this.basket()));
+  protected readonly lines = computed(() => foodLines(this.basket()));
   protected readonly soldOut = computed(() => soldOutLines(this.basket()));
 
   protected limitsOf(line: BasketProduct): QuantityLimits | undefined {

@@ -231,9 +231,9 @@ describe('the bag', () => {
   });
 
   it.each([
-    { answer: 'late', delayMs: 200, pieces: 2 },
-    { answer: 'a refusal', status: 400, body: { message: 'Sold out.' }, pieces: 1 },
-    { answer: 'that the bag has expired', status: 400, body: { num: 209 }, pieces: undefined },
+    { answer: 'slow', delayMs: 200, pieces: 2 },
+    { answer: 'rejected', status: 400, body: { message: 'Sold out.' }, pieces: 1 },
+    { answer: 'bag expired', status: 400, body: { num: 209 }, pieces: undefined },
   ])('adding a suggestion shows the busy screen until the response: $answer', async (row) => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from 
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { BasketActions } from '../../api/store-actions/basket-actions';
-import { dishesIn } from '../../core/basket/dishes';
+import { foodLines } from '../../core/basket/food-lines';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { CartViewedEvent, linesOf } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
@@ -33,7 +33,7 @@ import { TipService } from '../tip.service';
 import { CustomTipComponent } from '../tip/custom-tip.component';
 import { BagLinesComponent } from './bag-lines.component';
 import { UtensilsComponent } from './utensils.component';
-import { WayToCheckout } from './way-to-checkout';
+import { CheckoutOpener } from './checkout-opener';
 
 @Component({
   selector: 'app-custom-bag',
@@ -65,7 +65,7 @@ import { WayToCheckout } from './way-to-checkout';
 export class CustomBagComponent {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly paymentScripts = inject(PaymentScripts);
-  private readonly wayToCheckout = inject(WayToCheckout);
+  private readonly checkoutOpener = inject(CheckoutOpener);
   protected readonly groupOrdering = inject(GroupOrdering);
   private readonly basketActions = inject(BasketActions);
 
@@ -73,30 +73,30 @@ export class CustomBagComponent {
   protected readonly updating = inject(BagChanges).underWay;
   protected readonly takesTip = inject(TipService).takesTip;
   protected readonly basket = inject(StoreHandle).appState.basket;
-  /** From the bag's restaurant, because another one may be selected. */
-  protected readonly menuAddress = computed(() => {
+  /** Opens the menu of the bag's restaurant, even if another restaurant is selected. */
+  protected readonly menuRoute = computed(() => {
     const slug = this.basket()?.restaurant?.slug;
     return slug ? menuPage(slug) : '/menu';
   });
-  protected readonly lines = computed(() => dishesIn(this.basket()));
+  protected readonly lines = computed(() => foodLines(this.basket()));
   protected readonly hasRewards = inject(ENVIRONMENT).loyaltyProvider !== 'NONE';
 
   private readonly promo = viewChild(CustomPromosRewardsComponent);
 
   constructor() {
-    // Injecting the service starts it, in case this is the visit's first page.
+    // Start the service, because no other page has done so if the visit begins here.
     inject(AvailabilityService);
     describePage();
     whileOnTop(() => {
       this.reportView();
       void this.paymentScripts.preload();
-      void this.followGroup();
+      void this.refreshGroupOrder();
     });
   }
 
-  /** Also applies a typed promo code. */
+  /** Applies a promo code that the guest typed but didn't submit, then opens checkout. */
   protected async checkOut(): Promise<void> {
-    await this.wayToCheckout.openCheckout(async () => (await this.promo()?.applyTyped()) ?? true);
+    await this.checkoutOpener.openCheckout(async () => (await this.promo()?.applyTyped()) ?? true);
   }
 
   private reportView(): void {
@@ -106,7 +106,7 @@ export class CustomBagComponent {
   }
 
   /** Loads changes by other participants or devices. */
-  private async followGroup(): Promise<void> {
+  private async refreshGroupOrder(): Promise<void> {
     if (this.groupOrdering.groupOrder()) await this.basketActions.getBasket(true);
   }
 }

@@ -53,7 +53,7 @@ export class LineQuantities {
 
   /** Returns false if the bag is full. */
   set(line: BasketProduct, quantity: number): boolean {
-    if (quantity > this.of(line) && this.pieces() >= this.environment.basketLimit) {
+    if (quantity > this.of(line) && this.countItems() >= this.environment.basketLimit) {
       void this.showLimit();
       return false;
     }
@@ -153,7 +153,7 @@ export class LineQuantities {
     return this.wanted().has(id) ? this.lines.find((line) => line.id === id) : undefined;
   }
 
-  private pieces(): number {
+  private countItems(): number {
     return this.lines.reduce((sum, line) => sum + this.of(line), 0);
   }
 

@@ -59,11 +59,11 @@ export class GroupOrderInviteHandlerComponent {
     }
     const { id, restaurant } = found.groupOrder;
     // A guest who goes back or reopens the link has joined already.
-    const isIn = this.groupOrdering.groupOrder()?.id === id || (await this.invite(found));
+    const hasJoined = this.groupOrdering.groupOrder()?.id === id || (await this.invite(found));
     if (!this.isOnTop()) return;
     const { selectedLocation } = this.store.getValue().appState;
     const own = selectedLocation ? ['/menu'] : ['/location/change'];
-    const page = isIn ? menuPage(restaurant.slug) : own;
+    const page = hasJoined ? menuPage(restaurant.slug) : own;
     await this.router.navigate(page, { replaceUrl: true });
   }
 

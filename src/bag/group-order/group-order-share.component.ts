@@ -78,7 +78,7 @@ export class GroupOrderShareComponent {
       });
       this.close()(true);
     } catch (failure) {
-      if (isChangeOfMind(failure)) return;
+      if (isShareCanceled(failure)) return;
       logger.error('the link was not shared: ', failure);
       // Some browsers can't share, so copy the link.
       await this.copyLink();
@@ -87,7 +87,7 @@ export class GroupOrderShareComponent {
 }
 
 /** Whether the guest closed the share sheet. In that case, don't copy the link. */
-function isChangeOfMind(failure: unknown): boolean {
+function isShareCanceled(failure: unknown): boolean {
   if (!(failure instanceof Error)) return false;
   return failure.name === 'AbortError' || failure.message === 'Share canceled';
 }

@@ -137,9 +137,9 @@ describe('a group order', () => {
     });
 
     it.each([
-      { whose: 'has come in time', happens: () => addAs('Sam') },
+      { after: 'after a normal response', happens: () => addAs('Sam') },
       {
-        whose: 'answer got lost, and for a while the connection, too',
+        after: 'after a lost response',
         happens: async () => {
           flows.loseAnswer('POST /products/batch');
           for (const _ of [1, 2]) flows.loseAnswer(`GET /${shared.id}`);
@@ -148,7 +148,7 @@ describe('a group order', () => {
         },
       },
       {
-        whose: 'line has another id by now',
+        after: 'even if their line ids have changed',
         happens: async () => {
           await addAs('Sam');
           await ordering().deleteFromBasket(shared, flows.state.basket!.products.at(-1)!);
@@ -157,7 +157,7 @@ describe('a group order', () => {
         },
       },
     ])(
-      'when one of them orders elsewhere, loses their products, whose $whose',
+      'when one of them leaves for another restaurant, loses their products $after',
       async ({ happens }) => {
         await happens();
         expect(await foodAtPlatform()).toEqual([...ofOthers, 'Sam: Bacon']);

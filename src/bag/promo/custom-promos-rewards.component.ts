@@ -52,16 +52,16 @@ export class CustomPromosRewardsComponent {
   protected readonly promoError = signal<string | undefined>(undefined);
 
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
-  private readonly runs = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
   /** The last code that the platform rejected. */
   private rejectedCode?: string;
 
   protected async applyPromoCode(event: Event): Promise<void> {
     event.preventDefault();
-    const code = this.typed();
+    const code = this.typedCode();
     if (code) return this.apply(code);
-    const opensWindow = this.environment.alertCouponError;
-    const missing = opensWindow ? 'Error.enter_coupon_code' : 'Error.please_enter_coupon_code';
+    const opensModal = this.environment.alertCouponError;
+    const missing = opensModal ? 'Error.enter_coupon_code' : 'Error.please_enter_coupon_code';
     this.showCodeError(code, translate(missing));
   }
 
@@ -70,13 +70,13 @@ export class CustomPromosRewardsComponent {
    * read why. The second time, the same code doesn't stop them.
    */
   async applyTyped(): Promise<boolean> {
-    const code = this.typed();
+    const code = this.typedCode();
     if (!code || code === this.rejectedCode) return true;
     await this.apply(code);
     return !!this.applied();
   }
 
-  private typed(): string {
+  private typedCode(): string {
     return this.field()?.nativeElement.value ?? '';
   }
 
@@ -98,7 +98,7 @@ export class CustomPromosRewardsComponent {
         discount_code: this.applied(),
       });
     };
-    return this.runs.share([code], () => this.whileBusy(apply));
+    return this.inFlightCalls.share([code], () => this.whileBusy(apply));
   }
 
   /** Shows the code until the platform has removed it. */

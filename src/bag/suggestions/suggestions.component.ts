@@ -19,7 +19,7 @@ import { productImpressions } from '../../shared/events/product-impressions';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { UsdPipe } from '../../shared/texts/usd.pipe';
-import { SuggestedDishes } from './suggested-dishes';
+import { SuggestedProducts } from './suggested-products';
 import { UpsellService } from './upsell.service';
 
 const list = ProductClickedEvent.RECOMMENDED;
@@ -35,7 +35,7 @@ const list = ProductClickedEvent.RECOMMENDED;
 export class SuggestionsComponent {
   private readonly upsellService = inject(UpsellService);
   private readonly eventStateActions = inject(EventStateActions);
-  protected readonly dishes = inject(SuggestedDishes);
+  protected readonly suggestedProducts = inject(SuggestedProducts);
 
   readonly basket = input.required<Basket>();
 
@@ -90,6 +90,6 @@ export class SuggestionsComponent {
     this.eventStateActions.productClicked(
       new ProductClickedEvent({ categoryProduct: product, position, list }),
     );
-    void this.dishes.add(product, this.basket().restaurant!);
+    void this.suggestedProducts.add(product, this.basket().restaurant!);
   }
 }

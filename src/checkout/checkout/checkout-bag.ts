@@ -43,13 +43,13 @@ export class CheckoutBag {
   });
 
   constructor() {
-    let known: string | undefined;
+    let previousName: string | undefined;
     effectOnTop(() => {
-      const place = this.basket()?.restaurant?.name;
-      const isMoved = place && known && place !== known;
+      const restaurantName = this.basket()?.restaurant?.name;
+      const isMoved = restaurantName && previousName && restaurantName !== previousName;
       // During submission, the guest is told about this together with all other changes.
-      if (isMoved && !this.submission.busy()) void this.announceMove(place);
-      known = place ?? known;
+      if (isMoved && !this.submission.busy()) void this.announceMove(restaurantName);
+      previousName = restaurantName ?? previousName;
     });
     whileOnTop(() => () => {
       this.store.dispatch(basketValidated(false));
@@ -76,8 +76,8 @@ export class CheckoutBag {
     if (basket && !basketWasValidated) await this.basketActions.validateBasket();
   }
 
-  /** Returns whether the bag has items and still matches `read`. Otherwise tells the guest. */
-  async checkUnchanged(read: Basket): Promise<boolean> {
+  /** Returns whether the bag has items and still matches `agreedBag`. Otherwise tells the guest. */
+  async checkUnchanged(agreedBag: Basket): Promise<boolean> {
     try {
       if (this.isChangedElsewhere()) {
         await this.busyScreen.showDuring(() => this.checkoutActions.refreshBasket());
@@ -85,8 +85,8 @@ export class CheckoutBag {
       const basket = this.basket();
       if (!basket || basket.isEmpty()) return false;
       // `announceMove()` has told the guest already.
-      if (basket.restaurant?.name !== read.restaurant?.name) return false;
-      this.submission.requireUnchangedBag(read);
+      if (basket.restaurant?.name !== agreedBag.restaurant?.name) return false;
+      this.submission.requireUnchangedBag(agreedBag);
       return true;
     } catch (failure) {
       await this.overlays.alertFailure(failure);

@@ -29,14 +29,15 @@ export class CheckoutEntry {
   private asksForTime = inject(ENVIRONMENT).timeSelectionAtCheckout;
 
   private readonly isOnTop = whileOnTop(() => {
-    const returns = fromEvent(window, 'online').subscribe(() => void this.resumeWhenOnline());
-    returns.add(
+    const subscription = fromEvent(window, 'online').subscribe(() => void this.resumeWhenOnline());
+    subscription.add(
       fromEvent<PageTransitionEvent>(window, 'pageshow').subscribe(({ persisted }) => {
-        // The browser restored the page. Leaving it had unlocked the group order.
+        // The browser restored the page from its cache. Lock the group order again, because leaving
+        // the page unlocked it.
         if (persisted) this.loaded = this.startLoading(() => this.bag.validateBag());
       }),
     );
-    return () => returns.unsubscribe();
+    return () => subscription.unsubscribe();
   });
 
   constructor() {
@@ -62,7 +63,7 @@ export class CheckoutEntry {
       await load();
       return true;
     } catch (failure) {
-      // Let the next tap continue: the guest reads this error first.
+      // The guest sees this error now, so it must not stop the next tap on "Place Order".
       this.loaded = Promise.resolve(true);
       // A guest who left the page can't fix it.
       if (this.isOnTop()) await this.overlays.alertFailure(failure);
@@ -93,10 +94,10 @@ export class CheckoutEntry {
     if (this.paymentMethods.progress() === 'failed') await this.paymentMethods.load();
   }
 
-  /** Waits for everything that is loading. Returns whether a guest who has tapped can go on. */
+  /** Waits until the page has loaded. Returns whether the order can be placed. */
   async waitUntilLoaded(): Promise<boolean> {
     const isEntered = await this.loaded;
-    // Signing in can replace the bag. If that fails, the steps after this one say so.
+    // Signing in can replace the bag. If that fails, the next steps show the error.
     await this.currentBasket.waitForChanges().catch(() => undefined);
     if (this.paymentMethods.progress() !== 'ready') await this.paymentMethods.load();
     return isEntered;

@@ -124,14 +124,14 @@ export class CheckoutGuest {
   }
 
   /** Returns whether all forms are valid. Otherwise takes the guest to the first error. */
-  check(): boolean {
+  checkForms(): boolean {
     if (this.user() && this.contactForm.invalid) {
       void this.editContact();
       return false;
     }
-    const wrong = this.forms.find((form) => form.invalid);
-    if (wrong) scrollToFirstInvalidControl(wrong, this.page);
-    return !wrong;
+    const invalidForm = this.forms.find((form) => form.invalid);
+    if (invalidForm) scrollToFirstInvalidControl(invalidForm, this.page);
+    return !invalidForm;
   }
 
   async saveDetails(): Promise<void> {

@@ -38,7 +38,7 @@ import { CheckoutGuest } from './checkout-guest';
             type="button"
             class="blocker"
             [attr.aria-label]="'Order.Checkout.buy_with_wallet' | translate"
-            (click)="guest.check()"
+            (click)="guest.checkForms()"
           ></button>
         }
       </div>
@@ -78,15 +78,15 @@ export class CheckoutWalletComponent {
   protected readonly submission = inject(OrderSubmission);
 
   /** The wallet's payment, and the bag that the guest agreed to pay for. */
-  readonly agreed = output<{ payment: Payment; read: Basket }>();
+  readonly agreed = output<{ payment: Payment; bag: Basket }>();
 
   protected readonly pay = ({ basket, wallet, card }: WalletPayment): void => {
     if (!this.isStillPaying(basket)) return this.explainIgnoredPayment(basket);
-    if (!this.guest.check()) return;
+    if (!this.guest.checkForms()) return;
     const scheme = this.paymentMethods.wallets().find((scheme) => walletOf(scheme) === wallet);
     const agreed = { ...this.guest.paymentContact(), ...card, billingschemeid: scheme?.id };
     const payment = this.providerCheckout.walletPayment(basket, wallet, agreed);
-    this.agreed.emit({ payment, read: basket });
+    this.agreed.emit({ payment, bag: basket });
   };
 
   /** A link can open another page or bag while the wallet's sheet is open. */
@@ -100,7 +100,7 @@ export class CheckoutWalletComponent {
     // An earlier payment succeeded, and the guest sees its confirmation.
     if (isOrderOf(basket, lastSessionOrder)) return;
     const isUnanswered = unansweredPayment?.basketId === basket.id;
-    const news = isUnanswered ? 'Order.Checkout.not_known' : 'Order.Checkout.not_sent';
-    void this.overlays.alertFailure(new BagChangedError(news));
+    const message = isUnanswered ? 'Order.Checkout.not_known' : 'Order.Checkout.not_sent';
+    void this.overlays.alertFailure(new BagChangedError(message));
   }
 }

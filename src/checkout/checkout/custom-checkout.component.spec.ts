@@ -506,7 +506,7 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(checkout.find('Place Order')).toMatchObject({ disabled: false }));
   });
 
-  it('a press that ends on another element is forgotten', async () => {
+  it('a press that ends on another element is ignored', async () => {
     const checkout = await openWithCard();
     checkout.find('Place Order')!.dispatchEvent(new Event('pointerdown'));
     await checkout.press('Change Order Time');
@@ -566,22 +566,22 @@ describe('checkout', () => {
 
   it.each([
     {
-      who: 'whose last dish is gone',
+      event: 'the last product is removed',
       happen: () => flows.actions.deleteFromBasket(flows.state.basket!.products[0]!),
     },
     {
-      who: 'who was the host of a group order and logs out',
+      event: 'the host of a group order logs out',
       happen: async () => {
         await TestBed.inject(GroupOrdering).start();
         await TestBed.inject(AccountService).signOut();
       },
     },
     {
-      who: 'whose bag has expired meanwhile',
+      event: 'the bag expires',
       happen: () => TestBed.inject(BasketActions).clearExpiredBasket(),
       to: '/',
     },
-  ])('leaves checkout for a guest $who', async ({ happen, to = '/order/my-bag' }) => {
+  ])('closes when $event', async ({ happen, to = '/order/my-bag' }) => {
     await TestBed.inject(Router).navigateByUrl('/order/checkout');
     await openWithCard();
     await happen();

@@ -3,7 +3,7 @@ import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { OrderCostsComponent } from '../../bag/order-costs.component';
 import { OrderFactsComponent } from '../../bag/order-facts.component';
-import { dishesIn } from '../../core/basket/dishes';
+import { foodLines } from '../../core/basket/food-lines';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
 import { describePage } from '../../shared/document/describe-page';
@@ -59,7 +59,7 @@ export class CustomCheckoutComponent {
   private readonly guest = inject(CheckoutGuest);
   private readonly paymentMethods = inject(PaymentMethods);
 
-  protected readonly lines = computed(() => dishesIn(this.bag.shown()));
+  protected readonly lines = computed(() => foodLines(this.bag.shown()));
   protected hasInput = false;
   /** Captured on pointer down, because a response can change the page before the click. */
   protected agreement?: Agreement;
@@ -70,8 +70,9 @@ export class CustomCheckoutComponent {
 
   /** Whether leaving the page would lose the guest's input. */
   get isFilledIn(): boolean {
-    const isBegun = this.hasInput || this.guest.contactForm.dirty || this.paymentMethods.hasInput();
-    return isBegun && this.bag.isPayable();
+    const hasInput =
+      this.hasInput || this.guest.contactForm.dirty || this.paymentMethods.hasInput();
+    return hasInput && this.bag.isPayable();
   }
 
   protected captureAgreement(): void {

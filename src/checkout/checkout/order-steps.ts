@@ -17,7 +17,7 @@ import { CheckoutBag } from './checkout-bag';
 import { CheckoutEntry } from './checkout-entry';
 import { CheckoutGuest } from './checkout-guest';
 
-/** What the guest has read when they agree to pay. */
+/** What the page showed when the guest tapped "Place Order". */
 export interface Agreement {
   bag: Basket;
   /** The sum of each payment method. Empty if the guest tapped before the methods were loaded. */
@@ -53,17 +53,17 @@ export class OrderSteps {
     computation: (): string | undefined => undefined,
   });
 
-  async placeOrder(read: Agreement): Promise<void> {
+  async placeOrder(agreement: Agreement): Promise<void> {
     if (!(await this.waitUntilLoaded())) return;
-    if (!(await this.checkAgreement(read))) return;
+    if (!(await this.checkAgreement(agreement))) return;
     if (!this.checkFields()) return;
     const method = this.paymentMethods.providerMethod();
-    if (method) await this.payWithProvider(method, read.bag);
-    else await this.submitOrder(read.bag, () => this.collectPayment());
+    if (method) await this.payWithProvider(method, agreement.bag);
+    else await this.submitOrder(agreement.bag, () => this.collectPayment());
   }
 
   /**
-   * Waits for the bag and the payment methods, because a quick guest taps before they are there.
+   * Waits for the bag and the payment methods, because a guest can tap before they have loaded.
    */
   private waitUntilLoaded(): Promise<boolean> {
     return this.busyScreen.showDuring(() => this.entry.waitUntilLoaded());
@@ -82,13 +82,16 @@ export class OrderSteps {
 
   /** Returns whether all fields are valid. Otherwise shows the errors and focuses the first one. */
   private checkFields(): boolean {
-    const missing = this.paymentMethods.check();
-    if (!this.guest.check()) return false;
+    const missing = this.paymentMethods.checkInput();
+    if (!this.guest.checkForms()) return false;
     scrollAndFocus(missing);
     return !missing;
   }
 
-  /** Gets what pays for the order, such as a saved card or the token of a new one. */
+  /**
+   * Returns the payment, such as a saved card or the token of a new one. If input is missing,
+   * focuses that field and returns undefined.
+   */
   private async collectPayment(): Promise<Payment | undefined> {
     const payment = await this.paymentMethods.preparePayment(this.guest.paymentContact());
     if (!('missing' in payment)) return payment;
@@ -97,12 +100,12 @@ export class OrderSteps {
   }
 
   /** Lets a provider collect the payment in its own modal, before there is an order. */
-  private payWithProvider(method: PaymentMethod, read: Basket): Promise<void> {
+  private payWithProvider(method: PaymentMethod, agreedBag: Basket): Promise<void> {
     return this.inFlightCalls.share([], async () => {
       try {
-        if (method.kind === PaymentType.Prepaid) await this.runFinalChecks(read);
-        const submit = (payment: Payment) => this.submitWithPayment(payment, read);
-        await this.providerCheckout.pay(read, method, this.guest.paymentContact(), submit);
+        if (method.kind === PaymentType.Prepaid) await this.runFinalChecks(agreedBag);
+        const submit = (payment: Payment) => this.submitWithPayment(payment, agreedBag);
+        await this.providerCheckout.pay(agreedBag, method, this.guest.paymentContact(), submit);
       } catch (failure) {
         this.paymentMethods.deselect(method.id);
         if (!isCancellation(failure)) await this.overlays.alertFailure(failure);
@@ -111,28 +114,31 @@ export class OrderSteps {
   }
 
   /** Fails if the platform would reject the order, before a prepaid provider takes the money. */
-  private async runFinalChecks(read: Basket): Promise<void> {
+  private async runFinalChecks(agreedBag: Basket): Promise<void> {
     await this.busyScreen.showDuring(() => this.basketActions.validateBasket());
-    this.submission.requireUnchangedBag(read);
+    this.submission.requireUnchangedBag(agreedBag);
   }
 
   /**
    * Submits the order with a payment from a wallet or provider. It covers the total that the guest
-   * confirmed in a modal. `read` is the bag shown there.
+   * confirmed in a modal. `agreedBag` is the bag shown there.
    */
-  submitWithPayment(payment: Payment, read: Basket): Promise<void> {
-    return this.submitOrder(read, async () => {
+  submitWithPayment(payment: Payment, agreedBag: Basket): Promise<void> {
+    return this.submitOrder(agreedBag, async () => {
       // The payment includes no amount, so check that another tab hasn't changed the total.
       await this.checkoutActions.refreshBasket();
       return payment;
     });
   }
 
-  private async submitOrder(read: Basket, pay: () => Promise<Payment | undefined>): Promise<void> {
+  private async submitOrder(
+    agreedBag: Basket,
+    getPayment: () => Promise<Payment | undefined>,
+  ): Promise<void> {
     this.rejectionReason.set(undefined);
-    const rejection = await this.submission.submit(read, async () => {
+    const rejection = await this.submission.submit(agreedBag, async () => {
       await this.guest.saveDetails();
-      return pay();
+      return getPayment();
     });
     if (!rejection) return;
     if (rejection.reason) this.showRejection(rejection.reason);

@@ -89,13 +89,13 @@ describe('the default choice', () => {
     { who: 'a user with nothing saved', schemes: [card, till], chosen: [] },
     { who: 'a user with a card', schemes: [withAccounts(card, visa)], chosen: ['visa'] },
     {
-      who: 'a user with a card, who has to choose',
+      who: 'a user with a card, if saved cards are not preselected',
       schemes: [withAccounts(card, visa)],
       takesSaved: false,
       chosen: [],
     },
     {
-      who: 'a user whose usual card has expired',
+      who: 'a user whose default card has expired',
       schemes: [
         withAccounts(
           card,
@@ -106,19 +106,19 @@ describe('the default choice', () => {
       chosen: ['visa'],
     },
     {
-      who: 'a user whose usual gift card cannot be read',
+      who: 'a user whose default gift card has an unknown balance',
       schemes: [withAccounts(giftCards, { ...unread, isdefault: true }), withAccounts(card, visa)],
       chosen: ['visa'],
     },
     {
-      who: 'a user with usual ones',
+      who: 'a user with a default card and gift card',
       schemes: [
         withAccounts(card, visa, { ...visa, accountid: 'usual', isdefault: true }),
         withAccounts(giftCards, { ...gift('gift', 5), isdefault: true }),
       ],
       chosen: ['usual', 'gift'],
     },
-  ])('for $who', ({ schemes, isGuest = false, takesSaved = true, chosen }) => {
+  ])('for $who is $chosen', ({ schemes, isGuest = false, takesSaved = true, chosen }) => {
     const lines = offeredMethods(schemes, aBasket(), environment, phone);
 
     const first = chooseDefaults(lines, { isGuest, takesSaved, canSplit: true });

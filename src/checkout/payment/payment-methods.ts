@@ -23,7 +23,7 @@ import { paymentKinds } from './payment-kinds';
 import { choose, Share, shareBill, deselect } from './payment-rules';
 
 /** Why a gift card can't be added: the key of a text, for the field that it is about. */
-export interface GiftCardFault {
+export interface GiftCardError {
   field: 'number' | 'pin';
   text: string;
 }
@@ -150,8 +150,10 @@ export class PaymentMethods {
     const takesSaved = !this.environment.addCreditCardViaButton;
     const first = chooseDefaults(methods, { isGuest: !this.user(), canSplit, takesSaved });
     // Keep a card selected that the guest entered before signing in.
-    const begun = this.methods().find(({ id, pays }) => pays && this.forms.get(id)?.hasInput?.());
-    return begun ? choose(first, begun.id, canSplit) : first;
+    const startedMethod = this.methods().find(
+      ({ id, pays }) => pays && this.forms.get(id)?.hasInput?.(),
+    );
+    return startedMethod ? choose(first, startedMethod.id, canSplit) : first;
   }
 
   choose(id: string): void {
@@ -168,7 +170,7 @@ export class PaymentMethods {
     number: string,
     pin: string,
     captchaValue?: string,
-  ): Promise<GiftCardFault | undefined> {
+  ): Promise<GiftCardError | undefined> {
     const [basket, scheme] = [this.basket(), this.giftCardScheme()];
     if (!basket || !scheme) return undefined;
     const account = { accounttype: PaymentType.GiftCard, cardtype: null, cardsuffix: number };
@@ -211,7 +213,7 @@ export class PaymentMethods {
     if (!basket || !(cards.length || paying.some(({ account }) => account))) return;
     const schemes = await this.oloOrderingService.getBillingSchemes(basket, true);
     const saved = schemes.flatMap(({ accounts }) => accounts);
-    const gone = paying.filter(
+    const deletedCards = paying.filter(
       ({ kind, account }) =>
         kind === PaymentType.CreditCard &&
         account &&
@@ -228,11 +230,11 @@ export class PaymentMethods {
         );
       }),
     );
-    const renewed = new Map(cards.map(({ id }, index) => [id, balances[index]]));
+    const newBalances = new Map(cards.map(({ id }, index) => [id, balances[index]]));
     this.choices.update((methods) =>
       methods
-        .filter(({ id }) => !gone.some((method) => method.id === id))
-        .map((method) => ({ ...method, balance: renewed.get(method.id) ?? method.balance })),
+        .filter(({ id }) => !deletedCards.some((method) => method.id === id))
+        .map((method) => ({ ...method, balance: newBalances.get(method.id) ?? method.balance })),
     );
   }
 
@@ -242,11 +244,11 @@ export class PaymentMethods {
   }
 
   /** Shows all payment errors and returns the element to focus. */
-  check(): HTMLElement | undefined {
+  checkInput(): HTMLElement | undefined {
     const isUsed = (id: string) => this.methods().find((method) => method.id === id)?.pays ?? true;
     const missing = [...this.forms].map(([id, form]) => (isUsed(id) ? form.check() : undefined));
     // The last opened form comes first: adding its gift card may make other input unnecessary.
-    return missing.filter((place) => place !== undefined).at(-1);
+    return missing.filter((element) => element !== undefined).at(-1);
   }
 
   /**
@@ -257,20 +259,20 @@ export class PaymentMethods {
     const entered = this.methods().find(
       ({ id, pays }) => pays && this.forms.get(id)?.collectPayment,
     );
-    const taken = entered && (await this.forms.get(entered.id)?.collectPayment?.());
-    if (taken && 'missing' in taken) return taken;
+    const collected = entered && (await this.forms.get(entered.id)?.collectPayment?.());
+    if (collected && 'missing' in collected) return collected;
     const paying = this.methods().filter(({ pays }) => pays);
     const names = paying.map(({ scheme }) => scheme.name).sort();
     const billingaccounts = paying.map((method) =>
-      this.accountOf(method, method.id === entered?.id ? taken : undefined),
+      this.accountOf(method, method.id === entered?.id ? collected : undefined),
     );
     const data = new PaymentData({ ...guest, billingaccounts });
-    const submit = taken?.submit;
+    const submit = collected?.submit;
     return {
       data,
       submit: submit && (() => submit(data)),
       method: names.join(', '),
-      cardEntry: taken?.cardEntry,
+      cardEntry: collected?.cardEntry,
     };
   }
 
@@ -282,13 +284,13 @@ export class PaymentMethods {
 
   private accountOf(
     method: PaymentMethod & Share,
-    taken?: CollectedPayment,
+    collected?: CollectedPayment,
   ): PaymentBillingAccount {
     const share = { amount: method.amount, tipportion: method.tip };
     return new PaymentBillingAccount({
       ...share,
       ...this.paymentFieldsOf(method),
-      ...taken?.account,
+      ...collected?.account,
     });
   }
 

@@ -44,7 +44,7 @@ export function shareBill(
   payers: readonly PaymentSource[],
   { total, tip, canSplit, isForLater }: Bill,
 ): Share[] {
-  const lackOf = ({ kind, balance, isExpired }: PaymentSource) => {
+  const blockReasonOf = ({ kind, balance, isExpired }: PaymentSource) => {
     if (isExpired) return 'expired';
     if (kind === PaymentType.Prepaid && isForLater) return 'tooEarly';
     if (kind !== PaymentType.GiftCard) return undefined;
@@ -53,7 +53,7 @@ export function shareBill(
     return !canSplit && balance < total ? 'tooLittle' : undefined;
   };
   const giftCards = payers
-    .filter((payer) => payer.kind === PaymentType.GiftCard && payer.chosen && !lackOf(payer))
+    .filter((payer) => payer.kind === PaymentType.GiftCard && payer.chosen && !blockReasonOf(payer))
     .sort((one, other) => (one.balance ?? 0) - (other.balance ?? 0));
 
   let left = total;
@@ -69,16 +69,16 @@ export function shareBill(
   const shares = new Map<PaymentSource, Share>();
   for (const card of giftCards) if (left > 0) shares.set(card, take(card.balance ?? 0));
   const isCovered = left <= 0;
-  const rest = payers.find(
-    (payer) => payer.chosen && payer.kind !== PaymentType.GiftCard && !lackOf(payer),
+  const remainderPayer = payers.find(
+    (payer) => payer.chosen && payer.kind !== PaymentType.GiftCard && !blockReasonOf(payer),
   );
-  if (rest && !isCovered) shares.set(rest, take(left));
+  if (remainderPayer && !isCovered) shares.set(remainderPayer, take(left));
 
   return payers.map((payer) => {
     const share = shares.get(payer);
     if (share) return share;
-    const isNeedless = isCovered && payer.kind !== PaymentType.PayInStore;
-    const blocked = lackOf(payer) ?? (isNeedless ? 'covered' : undefined);
+    const isNotNeeded = isCovered && payer.kind !== PaymentType.PayInStore;
+    const blocked = blockReasonOf(payer) ?? (isNotNeeded ? 'covered' : undefined);
     return { pays: false, amount: 0, tip: 0, blocked };
   });
 }

@@ -34,14 +34,14 @@ describe("the phone's wallet", () => {
   });
 
   it.each([
-    { who: 'waits', leave: () => undefined, opens: true },
+    { who: 'stays on the page', leave: () => undefined, opens: true },
     {
-      who: 'has waited for something else as well',
+      who: 'also waits for other work',
       leave: () => TestBed.inject(BusyScreen).showDuring(async () => undefined),
       opens: true,
     },
     {
-      who: 'was led on by a link',
+      who: 'leaves through a link',
       leave: () => TestBed.inject(Router).navigateByUrl('/menu'),
       opens: false,
     },

@@ -99,9 +99,9 @@ export class PhoneWalletComponent {
     if (this.store.getValue().localAppState.loading) return;
     try {
       const sheet = await this.busyScreen.showDuring(() => this.open());
-      const answer = await sheet?.answer;
-      if (sheet && answer?.paymentMethod) {
-        this.pay()(this.paymentOf(sheet.basket, answer.paymentMethod));
+      const response = await sheet?.answer;
+      if (sheet && response?.paymentMethod) {
+        this.pay()(this.paymentOf(sheet.basket, response.paymentMethod));
       }
     } catch (failure) {
       logger.error('the wallet did not open: ', failure);
@@ -116,10 +116,10 @@ export class PhoneWalletComponent {
     await this.prepare(OloPaySDK);
     if (this.router.url !== url) return undefined;
     const basket = this.basket();
-    const answer = OloPaySDK.getDigitalWalletPaymentMethod({ amount: basket.total });
+    const response = OloPaySDK.getDigitalWalletPaymentMethod({ amount: basket.total });
     const covers = new Promise((resolve) => setTimeout(resolve, SHEET_OPENING_TIME));
-    await Promise.race([answer, covers]);
-    return { basket, answer };
+    await Promise.race([response, covers]);
+    return { basket, answer: response };
   }
 
   /** Initializes the plug-in, and waits for the event that says that the wallet is ready. */

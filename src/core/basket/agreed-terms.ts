@@ -20,8 +20,8 @@ const terms: [name: string, read: (basket: Basket) => unknown][] = [
  * Returns the names of the terms that changed since the guest saw them, or an empty string. Ids
  * aren't compared, because a rebuilt basket has new ones.
  */
-export function changedTerms(read: Basket, now: Basket): string {
-  const changed = terms.filter(([, text]) => text(read) !== text(now));
+export function changedTerms(agreedBag: Basket, now: Basket): string {
+  const changed = terms.filter(([, text]) => text(agreedBag) !== text(now));
   return changed.map(([name]) => translate(name)).join(', ');
 }
 
@@ -38,6 +38,6 @@ function timeText({ timewanted }: Basket): string {
 function unitTexts(line: BasketProduct): string[] {
   const { name, quantity, recipient, specialinstructions, displayChoices } = line;
   const options = displayChoices.map((choice) => `${choice.quantity ?? 1} ${choice.name}`);
-  const dish = [name, recipient || '', specialinstructions || '', ...options.sort()];
-  return Array<string>(Number(quantity)).fill(JSON.stringify(dish));
+  const details = [name, recipient || '', specialinstructions || '', ...options.sort()];
+  return Array<string>(Number(quantity)).fill(JSON.stringify(details));
 }

@@ -5,7 +5,7 @@ import { aBasket, aLine, aMenu, aProduct, aRestaurant } from '../testing/records
 import { clock } from '../time/clock';
 import { Basket } from './basket';
 import { BasketProduct } from './basket-product';
-import { soldOutLines } from './dishes';
+import { soldOutLines } from './food-lines';
 import { TimeWanted } from './time-wanted';
 
 describe('a basket', () => {

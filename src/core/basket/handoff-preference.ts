@@ -11,11 +11,11 @@ export interface HandoffPreference extends Pick<Basket, 'deliverymode' | 'delive
 }
 
 /**
- * Returns the preference that a basket expresses. For an empty pickup basket, the restaurant chose
- * the mode, not the guest, so that counts as plain pickup.
+ * Returns the guest's preference, as set in the basket. In an empty basket, a mode such as curbside
+ * is the restaurant's default and not the guest's choice, so it counts as pickup.
  */
 export function handoffPreferenceOf(basket: Basket): HandoffPreference {
   const { deliverymode, deliveryaddress, timewanted } = basket;
-  const isOpen = basket.isEmpty() && !basket.isDelivery();
-  return { deliverymode: isOpen ? 'pickup' : deliverymode, deliveryaddress, timewanted };
+  const isDefaultMode = basket.isEmpty() && !basket.isDelivery();
+  return { deliverymode: isDefaultMode ? 'pickup' : deliverymode, deliveryaddress, timewanted };
 }

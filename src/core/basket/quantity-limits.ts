@@ -21,7 +21,7 @@ export function quantityLimits(
   const others = basket
     ? findProductInstancesInBasket(product, basket).filter(({ id }) => id !== line?.id)
     : [];
-  const taken = others.reduce((total, { quantity }) => total + quantity, 0);
-  const left = maximumbasketquantity ? maximumbasketquantity - taken : Infinity;
+  const otherQuantity = others.reduce((total, { quantity }) => total + quantity, 0);
+  const left = maximumbasketquantity ? maximumbasketquantity - otherQuantity : Infinity;
   return { least, most: Math.max(least, Math.min(maximumquantity, left)) };
 }

@@ -4,8 +4,8 @@ import { DataOf } from '../record/base-model';
 import { Basket } from './basket';
 
 /** Creates a basket from a server response and fills in what the platform leaves to the app. */
-export function readBasket(answer: DataOf<Basket>): Basket {
-  const basket = new Basket({ ...answer, crosssell: answer.cuvel?.cross_sell ?? [] });
+export function readBasket(response: DataOf<Basket>): Basket {
+  const basket = new Basket({ ...response, crosssell: response.cuvel?.cross_sell ?? [] });
   const suggested = basket.crosssell.map(({ id }) => id);
   basket.crosssell = basket.crosssell.filter(({ id }, index) => suggested.indexOf(id) === index);
   if (basket.tip) basket.tip = toUSD(Number(basket.tip));

@@ -45,6 +45,6 @@ export function brandsSeasonAt<Season extends Pick<SeasonalMenu, 'tampaTestMenu'
   restaurant: Restaurant | null | undefined,
   seasons: Season[],
 ): Season | undefined {
-  const isTrial = !!restaurant?.cuvel?.menuVersion?.endsWith('-tampa');
-  return seasons.find(({ tampaTestMenu }) => !!tampaTestMenu === isTrial);
+  const usesTestMenu = !!restaurant?.cuvel?.menuVersion?.endsWith('-tampa');
+  return seasons.find(({ tampaTestMenu }) => !!tampaTestMenu === usesTestMenu);
 }

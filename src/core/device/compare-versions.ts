@@ -8,7 +8,7 @@ export function compareVersions(left: string, right: string): number {
   ) as [number[], number[]];
   const differences = Array.from(
     { length: Math.max(ours.length, theirs.length) },
-    (_, place) => (ours[place] ?? 0) - (theirs[place] ?? 0),
+    (_, index) => (ours[index] ?? 0) - (theirs[index] ?? 0),
   );
   return differences.find((difference) => difference) ?? 0;
 }

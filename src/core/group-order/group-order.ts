@@ -48,7 +48,7 @@ export function isHosting({ appState, localAppState }: RootState): boolean {
 }
 
 /** Returns the warning for a host whose bag is about to be replaced; empty for other guests. */
-export function friendsAtStake(state: RootState): string[] {
+export function hostWarning(state: RootState): string[] {
   return isHosting(state) ? [translate('Grouporder.friends_depend_on_you')] : [];
 }
 
@@ -62,7 +62,7 @@ export function isNameTaken(name: string, { appState, localAppState }: RootState
 }
 
 /** Returns the lines that the guest added to someone else's group order. */
-export function ownFoodAmongFriends(state: RootState): BasketProduct[] {
+export function ownGroupOrderLines(state: RootState): BasketProduct[] {
   const { appState, localAppState } = state;
   const { groupOrder, ownLines } = localAppState;
   if (!groupOrder || isHosting(state)) return [];

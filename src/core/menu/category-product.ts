@@ -154,7 +154,7 @@ function complete(product: CategoryProduct): void {
   if (product.availability) product.times = product.availability.times;
   const schedules = schedulesIn(product, category?.menu?.restaurant);
   product.metaAvailability = schedules.length ? schedules : category?.metaAvailability;
-  product.productAddRules = companions(findMetadataValue('product-add', metadata));
+  product.productAddRules = parseCompanions(findMetadataValue('product-add', metadata));
 
   if (hasEntry(metadata, 'product-type', 'exclusive')) {
     product.isExclusive = true;
@@ -175,7 +175,7 @@ function complete(product: CategoryProduct): void {
 }
 
 /** Parses the products that are added together with this one from JSON metadata. */
-function companions(json: string | null | undefined): BasketProductRequest[] | undefined {
+function parseCompanions(json: string | null | undefined): BasketProductRequest[] | undefined {
   if (!json) return undefined;
   try {
     const rules = JSON.parse(json) as DataOf<BasketProductRequest>[];

@@ -13,10 +13,10 @@ export function ensureUniqueSlugs<Named extends { slug: string }>(
   records: Named[],
   idOf: (record: Named) => number,
 ): void {
-  const taken = new Set(['']);
+  const usedSlugs = new Set(['']);
   for (const record of records) {
-    if (taken.has(record.slug)) record.slug = appendId(record.slug, idOf(record));
-    taken.add(record.slug);
+    if (usedSlugs.has(record.slug)) record.slug = appendId(record.slug, idOf(record));
+    usedSlugs.add(record.slug);
   }
 }
 

@@ -89,8 +89,8 @@ export function returnNewRanges(
   const merged = new Map<string, AvailabilitySchedule>();
   for (const schedule of here) {
     for (const day of schedule.days()) {
-      const open = business.ranges.find(({ start }) => weekdays[start.day()] === day);
-      const { startTime, endTime } = compareWithOpenHours(schedule, open);
+      const openRange = business.ranges.find(({ start }) => weekdays[start.day()] === day);
+      const { startTime, endTime } = compareWithOpenHours(schedule, openRange);
       const hours = `${startTime} ${endTime}`;
       const range =
         merged.get(hours) ??
@@ -108,17 +108,17 @@ export function returnNewRanges(
 /** Replaces times with "Open" and "Close" if they match the restaurant's hours. */
 function compareWithOpenHours(
   { startTime, endTime }: AvailabilitySchedule,
-  open: CalendarRange | undefined,
+  openRange: CalendarRange | undefined,
 ): { startTime: string | null; endTime: string | null } {
   const start = minuteOfDay(startTime);
   const end = minuteOfDay(endTime);
-  const opens = open ? open.start.hour() * 60 + open.start.minute() : Infinity;
-  const closes = open ? opens + open.end.diff(open.start, 'minute') : Infinity;
-  const isToClose = closes <= (end < start ? end + day : end);
-  const isFromOpen = !!open && !isToClose && opens >= start;
+  const opens = openRange ? openRange.start.hour() * 60 + openRange.start.minute() : Infinity;
+  const closes = openRange ? opens + openRange.end.diff(openRange.start, 'minute') : Infinity;
+  const endsAtClosing = closes <= (end < start ? end + day : end);
+  const startsAtOpening = !!openRange && !endsAtClosing && opens >= start;
   return {
-    startTime: isFromOpen || start % day === 0 ? 'Open' : startTime,
-    endTime: isToClose || [0, day - 1].includes(end % day) ? 'Close' : endTime,
+    startTime: startsAtOpening || start % day === 0 ? 'Open' : startTime,
+    endTime: endsAtClosing || [0, day - 1].includes(end % day) ? 'Close' : endTime,
   };
 }
 

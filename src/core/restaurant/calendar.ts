@@ -25,8 +25,8 @@ export class Calendar extends BaseModel {
     this.initialize(data);
     const { utcoffset } = this;
     // Closed days can come without times.
-    const open = (data?.ranges ?? []).filter(({ start, end }) => start && end);
-    this.ranges = open.map((range) => new CalendarRange({ ...range, utcoffset }));
+    const openRanges = (data?.ranges ?? []).filter(({ start, end }) => start && end);
+    this.ranges = openRanges.map((range) => new CalendarRange({ ...range, utcoffset }));
   }
 
   /** Includes both the first and the last minute of a range. */

@@ -43,7 +43,7 @@ export function wishesOf({ party_size, custom_fields }: PartyWishes): AllWishes 
 }
 
 /** The platform's data about a party. */
-export interface WaitlistPartyAnswer extends PartyWishes {
+export interface WaitlistPartyResponse extends PartyWishes {
   id: string;
   status: WaitlistStatus;
   name?: string;
@@ -68,7 +68,7 @@ export function restaurantAt(location: PartyRestaurant | undefined): Restaurant 
  * The guest's waitlist party. Every change replaces the whole object. Without an id, the party
  * isn't on a waitlist and only prefills the form.
  */
-export interface WaitlistParty extends PartyContact, Partial<WaitlistPartyAnswer> {
+export interface WaitlistParty extends PartyContact, Partial<WaitlistPartyResponse> {
   party_size: number;
   location?: PartyRestaurant;
   /** Whether the guest has already seen this message. */
@@ -89,14 +89,14 @@ export function isListed(party: WaitlistParty | null | undefined): party is List
 const MAX_WAIT = 3 * 60 * 60 * 1000;
 
 /** Whether the party was seated, was removed or is too old. */
-export function isOver({ status, deleted_at, created_at }: WaitlistParty): boolean {
+export function isPartyOver({ status, deleted_at, created_at }: WaitlistParty): boolean {
   const isOld = presentTime() - Date.parse(created_at ?? '') >= MAX_WAIT;
   return !!deleted_at || status === WaitlistStatus.Seated || isOld;
 }
 
 /** Whether the party is on a waitlist and not finished. */
 export function isOnWaitlist(party: WaitlistParty | null | undefined): party is ListedParty {
-  return isListed(party) && !isOver(party);
+  return isListed(party) && !isPartyOver(party);
 }
 
 /** Whether the party hasn't checked in and its table isn't ready. */

@@ -25,7 +25,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
       </div>
     </ng-template>
   `,
-  styleUrl: '../listed-dishes.scss',
+  styleUrl: '../listed-products.scss',
   imports: [GenericModalComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -45,7 +45,7 @@ import { ShownRestaurant } from './shown-restaurant';
 
 const logger = new LoggerService('CustomDashboard');
 
-/** By then, all content of the page has loaded or failed. */
+/** How long the content of the page can take to load or fail, in milliseconds. */
 const loadingTimeout = 10_000;
 
 /**
@@ -130,7 +130,7 @@ export class CustomDashboardComponent {
       url: this.router.url,
       title: `Mornvale Ordering ${this.authentication() ? 'User' : 'Guest'} Dashboard`,
     });
-    // A link with a restaurant decides itself which one is selected.
+    // If a link names a restaurant, that one is selected instead of the bag's.
     const { loc, wloc } = this.router.parseUrl(this.router.url).queryParams;
     if (!loc && !wloc) void this.shown.goBackToBag();
     this.content.refresh();
@@ -180,11 +180,11 @@ export class CustomDashboardComponent {
       isFound = false;
     }
     if (!(await this.clearLinkIfStillAt(url))) return;
-    const dish = pdp && this.shown.menu()?.getProductOfLink(pdp);
-    const page = dish ? [dish.category?.slug, dish.slug] : [pdp ?? []].flat();
+    const product = pdp && this.shown.menu()?.getProductOfLink(pdp);
+    const page = product ? [product.category?.slug, product.slug] : [pdp ?? []].flat();
     // The link may contain the restaurant's ID, but the product page needs its slug.
-    const place = isFound ? this.shown.restaurant()?.slug : loc;
-    await this.router.navigate(menuPage(place, ...page));
+    const restaurantSlug = isFound ? this.shown.restaurant()?.slug : loc;
+    await this.router.navigate(menuPage(restaurantSlug, ...page));
   }
 
   private async openLinkedWaitlist(wloc: string): Promise<void> {

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { StoreHandle } from '../../core/state/root-state';
 import { isOnWaitlist } from '../../core/waitlist/waitlist-party';
-import { isInTheMaking } from '../../orders/order-status';
+import { isActive } from '../../orders/order-status';
 
 /** The guest's current party, order or bag. `topic` is the most important of them. */
 @Injectable({ providedIn: 'root' })
@@ -17,7 +17,7 @@ export class GuestActivity {
   readonly order = computed(() => {
     const own = this.user() ? (this.recent() ?? []) : [];
     const orders = [...own, this.lastSessionOrder()?.orderResponse];
-    return orders.find((order) => order && isInTheMaking(order)) ?? undefined;
+    return orders.find((order) => order && isActive(order)) ?? undefined;
   });
   readonly orderPage = computed(() =>
     this.order()?.id === this.lastSessionOrder()?.orderResponse?.id

@@ -10,7 +10,7 @@ import { RouterLink } from '@angular/router';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
-import { isOver } from '../../orders/order-status';
+import { isFinished } from '../../orders/order-status';
 import { OrderService } from '../../orders/order.service';
 import { RecentService } from '../../orders/recent.service';
 import { TryAgainComponent } from '../../shared/busy/try-again.component';
@@ -65,7 +65,7 @@ export class DashboardRecentOrdersComponent {
   /** Refreshes orders in progress, but not while another page is on top. */
   private poll(): void {
     if (!this.pages.top()?.contains(this.element)) return;
-    for (const order of this.recentOrders()?.filter((order) => !isOver(order)) ?? []) {
+    for (const order of this.recentOrders()?.filter((order) => !isFinished(order)) ?? []) {
       this.placedOrders
         .refreshOrder(order)
         .catch((failure) => logger.warn('the next time will do: ', failure));

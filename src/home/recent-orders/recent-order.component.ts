@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { lineImageUrl } from '../../core/basket/line-picture';
 import type { Order } from '../../core/order/order';
-import { dishesOf } from '../../orders/order-lines';
+import { orderFoodLines } from '../../orders/order-lines';
 import { statusLabel } from '../../orders/order-status';
 import { OrderService } from '../../orders/order.service';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -21,7 +21,7 @@ export class RecentOrderComponent {
 
   readonly recentOrder = input.required<Order>();
 
-  private readonly lines = computed(() => dishesOf(this.recentOrder()));
+  private readonly lines = computed(() => orderFoodLines(this.recentOrder()));
   protected readonly name = computed(() => this.lines()[0]?.name);
   protected readonly others = computed(() => this.lines().length - 1);
   protected readonly picture = computed(() =>

@@ -38,7 +38,7 @@ import { ShownRestaurant } from '../dashboard/shown-restaurant';
 import { LoopingVideoComponent } from '../video/looping-video.component';
 
 /** The brand's card for a seasonal product, and the restaurant's product if it's on the menu. */
-interface Dish {
+interface SeasonalItem {
   card: DashboardSeasonalCarouselCard;
   product?: CategoryProduct;
 }
@@ -81,7 +81,7 @@ export class DashboardSeasonalMenuComponent {
   });
 
   /** The products on the restaurant's menu, or all cards if none of them match. */
-  protected readonly dishes = computed((): Dish[] => {
+  protected readonly items = computed((): SeasonalItem[] => {
     const dishes = this.cards().map((card) => ({
       card,
       product: this.products().find(({ chainproductid }) => chainproductid === card.oloChainId),
@@ -91,14 +91,14 @@ export class DashboardSeasonalMenuComponent {
   });
 
   /** Starts with the middle card. */
-  protected readonly selectedIndex = linkedSignal(() => Math.floor(this.dishes().length / 2));
-  protected readonly dish = computed(() => this.dishes()[this.selectedIndex()]);
-  protected readonly product = computed(() => this.dish()?.product);
+  protected readonly selectedIndex = linkedSignal(() => Math.floor(this.items().length / 2));
+  protected readonly item = computed(() => this.items()[this.selectedIndex()]);
+  protected readonly product = computed(() => this.item()?.product);
   protected readonly calories = computed(() => this.product()?.cuvel?.nutrition?.calories);
 
   /** The card's images without duplicates. */
   protected readonly pictures = computed(() => {
-    const { image1, image1Alt, image2, image2Alt, image3, image3Alt } = this.dish()?.card ?? {};
+    const { image1, image1Alt, image2, image2Alt, image3, image3Alt } = this.item()?.card ?? {};
     const all = [
       { src: image2, shows: image2Alt },
       { src: image1, shows: image1Alt },
@@ -126,7 +126,7 @@ export class DashboardSeasonalMenuComponent {
   constructor() {
     // When the menu loads, some cards may disappear.
     afterRenderEffect(() => {
-      this.dishes();
+      this.items();
       this.carousel()?.swiper?.update();
       void this.slideTo(untracked(this.selectedIndex));
     });
@@ -156,7 +156,7 @@ export class DashboardSeasonalMenuComponent {
     this.setOpen(false);
   }
 
-  /** Switches between carousel and details, and moves the focus along. */
+  /** Switches between carousel and details, and moves the focus to the new view. */
   private setOpen(isOpen: boolean): void {
     this.isOpen.set(isOpen);
     const moveFocus = () => (this.back() ?? this.opener())?.nativeElement.focus();

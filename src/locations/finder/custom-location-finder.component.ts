@@ -129,7 +129,7 @@ export class CustomLocationFinderComponent {
     this.describePage();
     if (query) {
       this.searchBox().text.set(query);
-      this.search.byAddress(query);
+      this.search.searchByAddress(query);
     } else {
       this.startSearch();
     }
@@ -208,14 +208,14 @@ export class CustomLocationFinderComponent {
     this.searchBox().clearSearch();
     this.pickupPanel()?.onSubTabChange('nearby');
     if (this.environment.enhancedMapFeatures) this.locationStateActions.requestFlyToLocation(true);
-    this.search.aroundDevice();
+    this.search.searchAroundDevice();
   }
 
   protected async openPlace(place: GeocodeResponse): Promise<void> {
     if (this.currentTab() === 'carryout') {
       this.pickupPanel()?.onSubTabChange('nearby');
       this.locationStateActions.requestFlyToLocation(false);
-      this.search.around(place);
+      this.search.searchAround(place);
     } else if (place.parsedAddress?.isComplete()) {
       await this.deliverTo(place);
     } else {

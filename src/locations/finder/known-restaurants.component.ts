@@ -63,7 +63,7 @@ export class KnownRestaurantsComponent implements OnInit {
     const { payload: orders = [] } = await (await this.placedOrderActions()).getRecentOrders();
     const byId = new Map(orders.map(({ vendorid, restaurant }) => [vendorid, restaurant]));
     const known = [...byId.values()].filter((restaurant) => !!restaurant);
-    if (orders.length && !known.length) throw new Error('None of the restaurants can be read.');
+    if (orders.length && !known.length) throw new Error('None of the restaurants could be loaded.');
     return known;
   }
 }

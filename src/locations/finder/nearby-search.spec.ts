@@ -38,7 +38,7 @@ describe('the search for restaurants', () => {
     await search.start();
     expect(search.state()).toBe('asking');
 
-    search.around(harrowby);
+    search.searchAround(harrowby);
     await ends('answered');
     await device.isAt(40.4, -87.6);
     await waitForRequests();
@@ -52,7 +52,7 @@ describe('the search for restaurants', () => {
     { code: 3, reason: 'Error.location_request_timed_out' },
   ])('explains geolocation error $code', async ({ code, reason }) => {
     const device = setUpFakePosition();
-    search.aroundDevice();
+    search.searchAroundDevice();
     await device.refuses(code);
 
     await ends('unlocated');
@@ -62,7 +62,7 @@ describe('the search for restaurants', () => {
   it('times out if the browser never reports a dismissed permission prompt', async () => {
     setUpFakePosition('prompt');
     vi.useFakeTimers();
-    search.aroundDevice();
+    search.searchAroundDevice();
     await vi.advanceTimersByTimeAsync(20_000);
     vi.useRealTimers();
 
@@ -80,13 +80,13 @@ describe('the search for restaurants', () => {
 
   it('shows which restaurants are open even if the device’s clock is days behind', async () => {
     clock.set(breakfast - 9 * 24 * 3_600_000);
-    search.around(harrowby);
+    search.searchAround(harrowby);
     await vi.waitFor(() => expect(search.restaurants()[0]?.isOpenForBusiness()).toBe(true));
   });
 
   it('can be repeated after a server error', async () => {
     flows.refuse('GET /stores/near', 500);
-    search.around(harrowby);
+    search.searchAround(harrowby);
     await ends('failed');
 
     search.repeat();
@@ -101,7 +101,7 @@ describe('the search for restaurants', () => {
     };
 
     it('refreshes results that are hours old', async () => {
-      search.around(harrowby);
+      search.searchAround(harrowby);
       await ends('answered');
       const [before] = search.restaurants();
       comeBack();
@@ -116,7 +116,7 @@ describe('the search for restaurants', () => {
 
     it('retries once the connection is back', async () => {
       flows.refuse('GET /stores/near', 500);
-      search.around(harrowby);
+      search.searchAround(harrowby);
       await ends('failed');
 
       dispatchEvent(new Event('online'));
@@ -125,7 +125,7 @@ describe('the search for restaurants', () => {
 
     it('searches around the device once location is allowed', async () => {
       const silent = setUpFakePosition('denied');
-      search.aroundDevice();
+      search.searchAroundDevice();
       await silent.refuses(1);
       await ends('unlocated');
 

@@ -90,7 +90,7 @@ export class NearbySearch {
     const isOld = state === 'answered' && clock.now() - this.searchedAt > refreshAfter;
     if (isOld || state === 'failed') this.repeat();
     const isUnlocated = state === 'asking' || state === 'unlocated';
-    if (isUnlocated && (await this.devicePosition.isAllowed())) this.aroundDevice(false);
+    if (isUnlocated && (await this.devicePosition.isAllowed())) this.searchAroundDevice(false);
   }
 
   private show(found: Restaurant[]): SearchState {
@@ -113,11 +113,11 @@ export class NearbySearch {
     this.state.set('searching');
     const isAllowed = await this.devicePosition.isAllowed();
     if (this.state() !== 'searching') return;
-    if (isAllowed || this.devicePosition.canPromptOnLoad) this.aroundDevice(false);
+    if (isAllowed || this.devicePosition.canPromptOnLoad) this.searchAroundDevice(false);
     if (!isAllowed) this.state.set('asking');
   }
 
-  aroundDevice(isWanted = true): void {
+  searchAroundDevice(isWanted = true): void {
     this.isWanted = isWanted;
     this.search(
       defer(() => this.devicePosition.locate(isWanted)).pipe(
@@ -128,11 +128,11 @@ export class NearbySearch {
     );
   }
 
-  around({ latitude, longitude }: MapPoint): void {
+  searchAround({ latitude, longitude }: MapPoint): void {
     this.search(defer(() => this.locationSearchActions.getLocations(latitude, longitude)));
   }
 
-  byAddress(text: string): void {
+  searchByAddress(text: string): void {
     this.search(defer(() => this.locationSearchActions.getLocationsByAddress(text)));
   }
 

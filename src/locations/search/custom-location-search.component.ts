@@ -93,7 +93,7 @@ export class CustomLocationSearchComponent {
           text
             ? timer(delay).pipe(
                 switchMap(() => this.lookUp(text)),
-                map((answer) => ({ ...answer, takesFirst })),
+                map((response) => ({ ...response, takesFirst })),
               )
             : of({ ...nothing, takesFirst }),
         ),

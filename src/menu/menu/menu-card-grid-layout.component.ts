@@ -65,9 +65,9 @@ export abstract class MenuCardGridLayoutComponent {
   /** Undefined if the guest has selected another restaurant on a page above this one. */
   protected readonly selectedLocation = computed(() => {
     const location = this.storeLocation();
-    const isHere =
+    const isSelected =
       location?.slug === this.menuUrl().restaurant || location?.id === this.restaurantId();
-    return isHere ? location : undefined;
+    return isSelected ? location : undefined;
   });
   protected readonly selectedMenu = computed(() =>
     this.selectedLocation() ? this.storeMenu() : undefined,

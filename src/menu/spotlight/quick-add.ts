@@ -25,7 +25,7 @@ export class QuickAdd {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly participant = inject(Participant);
   private readonly priceIncreaseNotice = inject(PriceIncreaseNotice);
-  private readonly runs = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
 
   /**
    * Adds the product. Returns false if the guest cancels. If the platform rejects it, throws its
@@ -33,7 +33,7 @@ export class QuickAdd {
    */
   add(product: CategoryProduct, quantity: number, options: Option[]): Promise<boolean> {
     const call = [product.id, quantity, options.map(({ id }) => id)];
-    return this.runs.share(call, () => this.addToBag(product, quantity, options));
+    return this.inFlightCalls.share(call, () => this.addToBag(product, quantity, options));
   }
 
   private async addToBag(

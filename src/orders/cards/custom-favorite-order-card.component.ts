@@ -5,7 +5,7 @@ import { CustomBasketCardComponent } from '../../shared/basket-card/custom-baske
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FavoriteOrderButtonComponent } from '../favorites/favorite-order-button.component';
-import { dishesOf } from '../order-lines';
+import { orderFoodLines } from '../order-lines';
 import { OrderService } from '../order.service';
 import { DirectionsLinkComponent } from '../place/directions-link.component';
 
@@ -31,7 +31,7 @@ export class CustomFavoriteOrderCardComponent {
   readonly expandDetails = input(false);
 
   protected readonly restaurant = computed(() => this.favoriteOrder().restaurant);
-  protected readonly lines = computed(() => dishesOf(this.favoriteOrder()));
+  protected readonly lines = computed(() => orderFoodLines(this.favoriteOrder()));
   protected readonly shownLines = computed(() =>
     this.expandDetails() ? this.lines() : this.lines().slice(0, 2),
   );

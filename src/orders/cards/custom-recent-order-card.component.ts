@@ -14,8 +14,8 @@ import { readyAtLabel } from '../../core/order/ready-time';
 import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FavoriteOrderButtonComponent } from '../favorites/favorite-order-button.component';
-import { dishesOf, unavailableIn } from '../order-lines';
-import { canBeChanged, instructionsFor, isUnderWay, statusLabel } from '../order-status';
+import { orderFoodLines, unavailableIn } from '../order-lines';
+import { canBeChanged, instructionsFor, hasActiveStatus, statusLabel } from '../order-status';
 import { OrderService } from '../order.service';
 import { OrderPlaceComponent } from '../place/order-place.component';
 
@@ -47,14 +47,14 @@ export class CustomRecentOrderCardComponent {
   protected readonly placeLabel = computed(
     () => handoffModes[this.order().deliverymode].placeLabel,
   );
-  protected readonly lines = computed(() => dishesOf(this.order()));
+  protected readonly lines = computed(() => orderFoodLines(this.order()));
   protected readonly unavailable = computed(() => unavailableIn(this.order()));
   protected readonly shownLines = computed(() =>
     this.isExpanded() ? this.lines() : this.lines().slice(0, 2),
   );
 
   protected readonly status = computed(() => statusLabel(this.order()));
-  protected readonly isAhead = computed(() => isUnderWay(this.order()));
+  protected readonly isAhead = computed(() => hasActiveStatus(this.order()));
   protected readonly canChange = computed(() => canBeChanged(this.order()));
   protected readonly instructions = computed(() => instructionsFor(this.order(), this.environment));
 

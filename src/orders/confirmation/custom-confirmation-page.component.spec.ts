@@ -169,8 +169,8 @@ describe('the confirmation', () => {
   });
 
   it.each([
-    { trouble: 'the answer gets lost', spoil: () => flows.loseAnswer('POST /cancel') },
-    { trouble: 'all is well', spoil: () => undefined },
+    { trouble: 'the response is lost', spoil: () => flows.loseAnswer('POST /cancel') },
+    { trouble: 'every request succeeds', spoil: () => undefined },
   ])('if $trouble, cancels a scheduled order', async ({ spoil }) => {
     await placeOrder({}, (actions) => actions.setTimeWanted(forTomorrow));
     const page = await open();

@@ -27,8 +27,8 @@ import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { refreshWhileVisible } from '../../shared/shell/refresh-while-visible';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { dishesOf } from '../order-lines';
-import { canBeChanged, isInTheMaking, isOver } from '../order-status';
+import { orderFoodLines } from '../order-lines';
+import { canBeChanged, isActive, isFinished } from '../order-status';
 import { OrderService } from '../order.service';
 import { OrderPlaceComponent } from '../place/order-place.component';
 import { ReviewService } from '../review/review.service';
@@ -41,7 +41,7 @@ const logger = new LoggerService('ConfirmationPage');
 const untilSignUp = 2000;
 const untilReview = 3500;
 /** Minutes after which an order's status can have changed. */
-const newsworthy = 5;
+const statusUpdateAfter = 5;
 
 /** Confirms the last order. Shows saved data first, then refreshes it from the server. */
 @Component({
@@ -84,25 +84,25 @@ export class CustomConfirmationPageComponent {
 
   private readonly facts = viewChild<ElementRef<HTMLElement>>('facts');
   protected readonly order = computed(() => this.lastOrder()?.orderResponse);
-  protected readonly isGoodNews = computed(() => {
+  protected readonly isPlaced = computed(() => {
     const order = this.order();
     return !!order && order.status !== 'Canceled';
   });
-  protected readonly isInTheMaking = computed(() => {
+  protected readonly isOrderActive = computed(() => {
     const order = this.order();
-    return !!order && isInTheMaking(order);
+    return !!order && isActive(order);
   });
 
-  protected readonly isRenewing = signal(false);
-  private readonly isUnheard = signal(false);
+  protected readonly isRefreshing = signal(false);
+  private readonly hasRefreshFailed = signal(false);
   /** Whether the shown status may be outdated. A new order has no updates yet. */
   protected readonly isOld = computed(() => {
     const order = this.order();
-    const soon = order?.timeplaced?.add(newsworthy, 'minute');
-    return this.isUnheard() && !soon?.isAfter(order?.getCurrentTime());
+    const soon = order?.timeplaced?.add(statusUpdateAfter, 'minute');
+    return this.hasRefreshFailed() && !soon?.isAfter(order?.getCurrentTime());
   });
 
-  protected readonly lines = computed(() => dishesOf(this.order()));
+  protected readonly lines = computed(() => orderFoodLines(this.order()));
   protected readonly name = computed(() => this.contact().firstName || this.user()?.firstname);
   protected readonly canCancel = computed(() => {
     const order = this.order();
@@ -124,7 +124,7 @@ export class CustomConfirmationPageComponent {
     describePage();
     // The restaurant may cancel the order, and curbside guests can check in when it is almost
     // ready.
-    refreshWhileVisible(() => void this.renew());
+    refreshWhileVisible(() => void this.refreshOrder());
     // Leave the page when the user signs out.
     effectOnTop(() => {
       if (!this.order()) void this.router.navigateByUrl('/', { replaceUrl: true });
@@ -132,18 +132,18 @@ export class CustomConfirmationPageComponent {
   }
 
   /** Refreshes the order. If that fails, the page keeps the saved one. */
-  protected async renew(): Promise<void> {
+  protected async refreshOrder(): Promise<void> {
     const order = this.order();
-    if (!order || isOver(order)) return;
-    this.isRenewing.set(true);
+    if (!order || isFinished(order)) return;
+    this.isRefreshing.set(true);
     try {
       await this.placedOrders.refreshOrder(order);
-      this.isUnheard.set(false);
+      this.hasRefreshFailed.set(false);
     } catch (failure) {
-      logger.warn('not renewed: ', failure);
-      this.isUnheard.set(true);
+      logger.warn('not refreshed: ', failure);
+      this.hasRefreshFailed.set(true);
     } finally {
-      this.isRenewing.set(false);
+      this.isRefreshing.set(false);
     }
   }
 

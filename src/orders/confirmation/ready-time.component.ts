@@ -14,7 +14,7 @@ import { translate } from '../../core/texts/translate';
 import { clock } from '../../core/time/clock';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { instructionsFor, isUnderWay } from '../order-status';
+import { instructionsFor, hasActiveStatus } from '../order-status';
 
 /** Shows when the food is ready, and what to do then. */
 @Component({
@@ -68,7 +68,7 @@ export class ReadyTimeComponent {
   /** Some builds show ASAP orders in minutes instead of a time. */
   private readonly minutes = computed(() => {
     const order = this.order();
-    const range = order.inASAPMode() && isUnderWay(order) && readyRangeLabel(order);
+    const range = order.inASAPMode() && hasActiveStatus(order) && readyRangeLabel(order);
     if (!range || !this.environment.countDownReadyTime) return range;
     const left = Math.ceil(order.readytime!.diff(this.now(), 'minute', true));
     if (left <= 0) return '';

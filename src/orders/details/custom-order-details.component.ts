@@ -85,7 +85,7 @@ export class CustomOrderDetailsComponent {
     try {
       if (this.list === 'favorites') await lists;
       else this.readOrder.set(await this.placedOrders.refreshOrder({ id: this.id }));
-      this.failed.set(this.list === 'favorites' && this.orderService.unread.favorites());
+      this.failed.set(this.list === 'favorites' && this.orderService.loadFailed.favorites());
     } catch (failure) {
       logger.error('error: ', failure);
       if (!this.order() && readFailure(failure).statusCode === 404) return this.leaveUnknownOrder();

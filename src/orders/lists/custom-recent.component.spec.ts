@@ -197,7 +197,7 @@ describe('the orders of a user', () => {
     { answer: undefined, now: ['Bacon'], at: '/' },
     { answer: 'menu', now: ['Bacon'], at: '/location/market-street/menu' },
     { answer: 'bag', now: ['House Coffee'], at: '/order/my-bag' },
-  ])('if products are gone, asks how to continue: $answer', async ({ answer, now, at }) => {
+  ])('if products are unavailable, asks how to continue: $answer', async ({ answer, now, at }) => {
     const page = await open('favorites');
     await fillBag(bacon);
     choice.answer = answer;
@@ -205,7 +205,9 @@ describe('the orders of a user', () => {
     await card(page, 'Parfait run').press('Reorder');
 
     await arrivesAt(at);
-    expect(windows).toMatchObject([{ changes: { missing: ['Yogurt Parfait'], dearer: [] } }]);
+    expect(windows).toMatchObject([
+      { changes: { missing: ['Yogurt Parfait'], priceIncreases: [] } },
+    ]);
     expect(bag()).toEqual(now);
   });
 
@@ -250,9 +252,9 @@ describe('the orders of a user', () => {
   });
 
   it.each([
-    { trouble: 'the answer gets lost', spoil: () => flows.loseAnswer('POST /edit') },
+    { trouble: 'the response is lost', spoil: () => flows.loseAnswer('POST /edit') },
     { trouble: 'the first try fails', spoil: () => flows.refuse('POST /olo/orders/*/edit', 503) },
-    { trouble: 'all is well', spoil: () => undefined },
+    { trouble: 'every request succeeds', spoil: () => undefined },
   ])('if $trouble, "Modify" puts the order into the bag', async ({ spoil }) => {
     const page = await open('recents');
     spoil();
@@ -275,7 +277,7 @@ describe('the orders of a user', () => {
   it.each([
     { answer: undefined, status: 'Scheduled', now: undefined, at: '/' },
     { answer: 'bag', status: 'Canceled', now: ['Orange Juice'], at: '/order/my-bag' },
-  ])('before "Modify" cancels the order, names missing products: $status', async (row) => {
+  ])('"Modify" first names missing products, and the order is then $status', async (row) => {
     const page = await open('recents');
     const { id } = flows.state.recent!.find(({ status }) => status === 'Scheduled')!;
     flows.sellOut(1101);
@@ -297,7 +299,7 @@ describe('the orders of a user', () => {
       alerts: 0,
     },
     {
-      moment: 'once the guest comes back',
+      moment: 'when the guest returns to the app',
       act: async () => {
         document.dispatchEvent(new Event('visibilitychange'));
         document.dispatchEvent(new Event('visibilitychange'));

@@ -5,7 +5,7 @@ import { phoneLabel } from '../../shared/forms/phone';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { isUnderWay } from '../order-status';
+import { hasActiveStatus } from '../order-status';
 import { DirectionsLinkComponent } from './directions-link.component';
 
 /** Shows where the guest gets the food, and the phone number. */
@@ -24,7 +24,7 @@ export class OrderPlaceComponent {
   protected readonly mode = computed(() => handoffModes[this.order().deliverymode]);
   protected readonly restaurant = computed(() => this.order().restaurant);
   protected readonly isAwaitedInCar = computed(
-    () => this.order().isCurbside() && isUnderWay(this.order()),
+    () => this.order().isCurbside() && hasActiveStatus(this.order()),
   );
   /** Kiosks can't make calls. */
   protected readonly telephone = computed(

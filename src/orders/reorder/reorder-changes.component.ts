@@ -29,10 +29,10 @@ import type { ReorderChanges } from '../order-lines';
             }
           </ul>
         }
-        @if (changes().dearer.length) {
+        @if (changes().priceIncreases.length) {
           <p>{{ 'Order.costs_more_now' | translate }}</p>
           <ul>
-            @for (line of changes().dearer; track $index) {
+            @for (line of changes().priceIncreases; track $index) {
               <li>
                 {{ line.name }}: <strong>{{ line.now | usd }}</strong>
                 <span class="p2">
@@ -59,7 +59,7 @@ import type { ReorderChanges } from '../order-lines';
       </div>
     </ng-template>
   `,
-  styleUrl: '../../handoff/listed-dishes.scss',
+  styleUrl: '../../handoff/listed-products.scss',
   imports: [GenericModalComponent, TranslatePipe, UsdPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -62,7 +62,7 @@ describe('the review prompt', () => {
     { settings: { lastAppReview: '2025-12-11T14:00:00.000Z' }, isDue: false },
     { settings: { saidDoNotAskAboutReview: true }, isDue: false },
     { settings: {}, where: 'a browser', isDue: false },
-  ])('is due: $isDue with $settings', async ({ settings, where, isDue }) => {
+  ])('is shown: $isDue, with $settings', async ({ settings, where, isDue }) => {
     isInstalled = !where;
     know(settings);
 
@@ -72,11 +72,11 @@ describe('the review prompt', () => {
   });
 
   it.each([
-    { on: 'ios', what: 'asks', review: async () => undefined, opens: [] },
+    { on: 'ios', what: 'shows its own prompt', review: async () => undefined, opens: [] },
     { on: 'ios', what: 'fails', review: () => Promise.reject(new Error('No.')), opens: ['store'] },
-    { on: 'android', what: 'asks', review: async () => phone.pause(), opens: [] },
-    { on: 'android', what: 'stays silent', review: async () => undefined, opens: ['store'] },
-  ] as const)('after a good answer, waits; if $on $what, opens $opens', async (by) => {
+    { on: 'android', what: 'shows its own prompt', review: async () => phone.pause(), opens: [] },
+    { on: 'android', what: 'shows nothing', review: async () => undefined, opens: ['store'] },
+  ] as const)('after a good rating, is not repeated; if $on $what, opens $opens', async (by) => {
     Object.assign(TestBed.inject(ENVIRONMENT), { isMobileApp: true });
     system = by.on;
     phone.review = by.review;
@@ -93,7 +93,7 @@ describe('the review prompt', () => {
     expect(before?.lastAppReview).toBeNull();
   });
 
-  it('a bad answer is reported to the brand and offers the contact page', async () => {
+  it('a bad rating is reported to the brand and opens the contact page', async () => {
     know({});
     answer = 'bad';
 

@@ -34,7 +34,7 @@ export class ReviewService extends ApiClient {
       {},
       { backdropDismiss: false, afterOthers: true },
     );
-    if (outcome === 'good') await this.thank();
+    if (outcome === 'good') await this.requestStoreReview();
     if (outcome === 'bad') await this.hearMore();
     if (outcome === 'do_not_ask_again') this.remember({ saidDoNotAskAboutReview: true });
   }
@@ -50,7 +50,7 @@ export class ReviewService extends ApiClient {
     );
   }
 
-  private async thank(): Promise<void> {
+  private async requestStoreReview(): Promise<void> {
     this.remember({ lastAppReview: dayjs().toISOString() });
     const isWilling =
       !this.isAndroid ||
@@ -61,11 +61,11 @@ export class ReviewService extends ApiClient {
         cancelButtonText: 'Common.Labels.not_now',
       }));
     if (!isWilling) return;
-    const isAsked = await this.letSystemAsk().catch((failure) => {
+    const wasPromptShown = await this.letSystemAsk().catch((failure) => {
       logger.warn('the system does not ask: ', failure);
       return false;
     });
-    if (!isAsked) this.device.openStorePage();
+    if (!wasPromptShown) this.device.openStorePage();
   }
 
   /**
@@ -76,10 +76,10 @@ export class ReviewService extends ApiClient {
       import('@capacitor-community/in-app-review'),
       import('@capacitor/app'),
     ]);
-    let isAsked = !this.isAndroid;
-    const pause = await App.addListener('pause', () => (isAsked = true));
+    let wasPromptShown = !this.isAndroid;
+    const pause = await App.addListener('pause', () => (wasPromptShown = true));
     await InAppReview.requestReview().finally(() => pause.remove());
-    return isAsked;
+    return wasPromptShown;
   }
 
   private async hearMore(): Promise<void> {

@@ -111,11 +111,11 @@ function distributeEvenly(
 ): Counts {
   const sharers = [...counts.keys()].filter((other) => other !== index && counts[other]);
   if (wanted) sharers.push(index);
-  const shareOf = (place: number) =>
-    Math.floor(total / sharers.length) + (place < total % sharers.length ? 1 : 0);
+  const shareOf = (position: number) =>
+    Math.floor(total / sharers.length) + (position < total % sharers.length ? 1 : 0);
   return counts.map((_, option) => {
-    const place = sharers.indexOf(option);
-    return place < 0 ? 0 : Math.min(shareOf(place), mostOfEach);
+    const position = sharers.indexOf(option);
+    return position < 0 ? 0 : Math.min(shareOf(position), mostOfEach);
   });
 }
 
@@ -164,5 +164,5 @@ export function sum(numbers: readonly number[]): number {
 }
 
 function withCount(counts: Counts, index: number, count: number): Counts {
-  return counts.map((old, place) => (place === index ? count : old));
+  return counts.map((old, position) => (position === index ? count : old));
 }

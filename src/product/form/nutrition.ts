@@ -41,8 +41,8 @@ export function nutritionOf(
 ): NutritionRecord {
   const own = otherIngredients?.length ? otherIngredients : [undefined];
   const replaced = getAllSelectedOptions(groups).flatMap(({ option }) => {
-    const place = option.findMetadataValue('substitute_option');
-    const entry = place ? own[Number(place)] : undefined;
+    const substituteIndex = option.findMetadataValue('substitute_option');
+    const entry = substituteIndex ? own[Number(substituteIndex)] : undefined;
     return entry ? [{ entry, portions: -1 }] : [];
   });
   return addUp([...sharesOf(groups), ...own.map((entry) => ({ entry, portions: 1 })), ...replaced]);

@@ -3,20 +3,20 @@ import { changeCount, Counts } from './choice-rules';
 import type { Choices, GroupNode, OptionNode } from './option-nodes';
 
 /**
- * Returns the initial choices. A new product starts with its defaults; an edited line starts with
- * what the guest chose. Defaults then only apply to hidden groups without a choice, and below
- * options that the line doesn't have.
+ * Returns the initial choices: the defaults of a new product, or the saved choices of an edited
+ * line. An edited line still gets the defaults in hidden groups without a saved choice, and in groups
+ * below options that the guest hadn't chosen.
  */
 export function startingChoices(groups: readonly GroupNode[], line?: BasketProduct): Choices {
   const choices = new Map<OptionNode, number>();
   for (const group of groups) {
-    const ofLine = line && countsOfLine(group, line);
-    const isAnswered = ofLine && (!group.isHidden || ofLine.some(Boolean));
-    const counts = isAnswered ? ofLine : defaultCounts(group);
+    const savedCounts = line && countsOfLine(group, line);
+    const isSaved = savedCounts && (!group.isHidden || savedCounts.some(Boolean));
+    const counts = isSaved ? savedCounts : defaultCounts(group);
     group.options.forEach((option, index) => {
       const count = counts[index] ?? 0;
       choices.set(option, count);
-      const below = startingChoices(option.groups, isAnswered && count ? line : undefined);
+      const below = startingChoices(option.groups, isSaved && count ? line : undefined);
       for (const [nested, start] of below) choices.set(nested, start);
     });
   }
@@ -30,7 +30,7 @@ function countsOfLine({ options }: GroupNode, line: BasketProduct): Counts {
   });
 }
 
-/** Selects the defaults one by one, so the rules of the group apply. */
+/** Selects the default options one by one, and skips those that break the group's rules. */
 function defaultCounts({ options, rules, isHidden }: GroupNode): Counts {
   const offered = options.filter(({ isAvailable }) => isAvailable);
   const defaults = offered.filter(({ record }) => record.isdefault);

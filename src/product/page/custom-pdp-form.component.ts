@@ -52,7 +52,8 @@ export class CustomPdpFormComponent {
 
   readonly productForm = input.required<ProductForm>();
   /**
-   * Emitted before scrolling to a group: scroll snapping must be off or it would stop elsewhere.
+   * Emitted before scrolling to a group. The page must turn off scroll snapping, which would stop
+   * the scrolling at another position.
    */
   readonly beforeScroll = output();
 
@@ -62,8 +63,8 @@ export class CustomPdpFormComponent {
   private readonly folded = signal<ReadonlySet<GroupNode>>(new Set());
 
   protected widgetOf(group: GroupNode): string | null {
-    const opensWindow = this.environment.displayAdditionalSidesModal && isAdditionalSides(group);
-    return opensWindow ? 'additional_sides' : group.modifierUi;
+    const opensModal = this.environment.displayAdditionalSidesModal && isAdditionalSides(group);
+    return opensModal ? 'additional_sides' : group.modifierUi;
   }
 
   protected isFolded(group: GroupNode): boolean {
@@ -118,10 +119,10 @@ export class CustomPdpFormComponent {
 }
 
 function isAdditionalSides({ name, record }: GroupNode): boolean {
-  const isNamedSo = (text: string) => /additional/i.test(text) && /side/i.test(text);
+  const namesAdditionalSides = (text: string) => /additional/i.test(text) && /side/i.test(text);
   return (
-    isNamedSo(name) ||
-    isNamedSo(record.description) ||
+    namesAdditionalSides(name) ||
+    namesAdditionalSides(record.description) ||
     record.metadata.some(({ value }) => value === 'additional-sides')
   );
 }

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { loadSessionActions } from '../../api/store-actions/lazy-loaders';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
-import { friendsAtStake } from '../../core/group-order/group-order';
+import { hostWarning } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
 import { SignalsService } from '../../core/signals/signals.service';
 import { StoreHandle } from '../../core/state/root-state';
@@ -100,7 +100,7 @@ export class AccountService {
   }
 
   async handleOnLogout(): Promise<void> {
-    const warnings = friendsAtStake(this.store.getValue());
+    const warnings = hostWarning(this.store.getValue());
     const confirmed = await this.overlays.confirm({
       title: 'Alert_Action.Logout.title',
       description: [...warnings, translate('Alert_Action.Logout.description')].join('<br><br>'),

@@ -13,7 +13,7 @@ export class BusyScreen {
   private readonly layers = new Set<{ isModal: boolean }>();
 
   /** Shows the busy screen until the work is done. */
-  async showDuring<Answer>(work: () => Promise<Answer>): Promise<Answer> {
+  async showDuring<Result>(work: () => Promise<Result>): Promise<Result> {
     const uncover = this.show();
     try {
       return await work();
@@ -31,7 +31,7 @@ export class BusyScreen {
    * Hides the busy screen of earlier work while a modal is open. Work that starts in the modal
    * shows it again.
    */
-  async hideDuring<Answer>(modal: Promise<Answer>): Promise<Answer> {
+  async hideDuring<Result>(modal: Promise<Result>): Promise<Result> {
     const remove = this.addLayer({ isModal: true });
     try {
       return await modal;

@@ -12,8 +12,8 @@ export interface MapApp {
 
 /** iOS only tells about these URL schemes if `tools/phone/ios.mjs` lists them, too. */
 const otherApps = {
-  'Google Maps': (place: string) => `comgooglemaps://?daddr=${place}`,
-  Waze: (place: string) => `waze://?q=${place}&navigate=yes`,
+  'Google Maps': (destination: string) => `comgooglemaps://?daddr=${destination}`,
+  Waze: (destination: string) => `waze://?q=${destination}&navigate=yes`,
 };
 
 /**

@@ -16,7 +16,7 @@ import { ToastService } from '../toasts/toast.service';
 interface ReCaptcha {
   ready(then: () => void): void;
   render(
-    place: HTMLElement,
+    container: HTMLElement,
     options: {
       sitekey: string;
       size: 'invisible';
@@ -77,7 +77,7 @@ export class CaptchaComponent {
 
   private async loadReCaptcha(): Promise<ReCaptcha> {
     if (!(await this.templateService.loadScript(this.environment.recaptchaJs))) {
-      throw new Error('The script of the captcha cannot be loaded');
+      throw new Error('Failed to load the captcha script');
     }
     const { grecaptcha } = window as unknown as { grecaptcha: ReCaptcha };
     return new Promise((resolve) => grecaptcha.ready(() => resolve(grecaptcha)));

@@ -14,7 +14,7 @@ export const AuthenticationGuard: CanActivateFn = () => {
 export const CompleteProfileGuard: CanActivateFn = () => {
   const { ssoProvider, requireCompleteProfile } = inject(ENVIRONMENT);
   const { authentication: user } = inject(StoreHandle).getValue().appState;
-  const isAsked = ssoProvider === 'SESSIONM' && requireCompleteProfile && user;
-  const isComplete = !isAsked || !!user.favouriteLocationExtrefs;
+  const needsProfile = ssoProvider === 'SESSIONM' && requireCompleteProfile && user;
+  const isComplete = !needsProfile || !!user.favouriteLocationExtrefs;
   return isComplete || inject(Router).parseUrl('/account/complete-profile');
 };

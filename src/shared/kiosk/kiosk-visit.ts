@@ -60,7 +60,8 @@ export class KioskVisit {
     );
     idleFor(() => idleTimeout - warningTime).subscribe(() => this.warn());
 
-    // If the guest leaves the confirmation, the next one must not order in their name.
+    // End the visit when the guest leaves the confirmation, so that the next guest doesn't order in
+    // their name.
     this.router.events
       .pipe(
         filter((event) => event instanceof NavigationStart && this.router.url === confirmationPage),

@@ -48,7 +48,9 @@ export class LocalNotificationService {
     return this.sendCustomNotification(followUp);
   }
 
-  /** Only notifies a guest who has left the app. For news that the app's pages show anyway. */
+  /**
+   * Notifies the guest unless the app is open. Use this for news that the app's pages show, too.
+   */
   async notifyInBackground(notification: CustomNotification): Promise<void> {
     const isAllowed = await this.requestLocalNotificationPermissions();
     if (isAllowed && !(await this.isAppOpen())) await this.schedule(notification);

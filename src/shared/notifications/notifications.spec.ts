@@ -28,7 +28,7 @@ vi.mock('@capacitor/push-notifications', () => ({
 }));
 
 describe('notifications', () => {
-  it('a guest outside the app gets a notification, and the follow-up in the app', async () => {
+  it('a notification shows while the app is closed, and its second message in the app', async () => {
     const phone = new FakePhone();
     const answer = TestBed.inject(LocalNotificationService).sendCustomNotification(
       { header: 'Nearly there', message: 'Open the app.' },

@@ -41,14 +41,14 @@ const pickupTexts: Partial<Record<HandoffMode, string>> = {
 export function describeHandoffChange(
   before: Basket | Order,
   now: Basket,
-  isAsked = false,
+  isRequested = false,
 ): string | undefined {
   const name = now.restaurant?.name ?? '';
   const isSame = before.isDelivery() === now.isDelivery();
   if (!isSame && !now.isDelivery()) {
-    return isAsked ? undefined : translate('Order.bag_moved.no_delivery', { name });
+    return isRequested ? undefined : translate('Order.bag_moved.no_delivery', { name });
   }
-  if (!isSame && !isAsked) {
+  if (!isSame && !isRequested) {
     const address = now.deliveryaddress?.streetaddress ?? '';
     return translate('Order.bag_moved.delivers_to', { name, address });
   }

@@ -104,7 +104,7 @@ describe('moving the bag to another restaurant', () => {
     expect(windows).toEqual([expect.stringContaining('Statehouse Road delivers your order now')]);
   });
 
-  describe('keeps the handoff and time that the guest chose', () => {
+  describe('the handoff and time that the guest chose', () => {
     const noon = dayjs(breakfast).utcOffset(-5).hour(12).minute(0);
     const terms = () => {
       const { deliverymode, deliveryaddress, timewanted } = flows.state.basket!;
@@ -112,7 +112,7 @@ describe('moving the bag to another restaurant', () => {
     };
 
     it.each([{ lines: [bacon] }, { lines: [] }])(
-      'after a restaurant without them, with $lines.length products',
+      'return after a restaurant without them, with $lines.length products in the bag',
       async ({ lines }) => {
         await follow(marketStreet);
         if (lines.length) await fill(...lines);
@@ -133,7 +133,7 @@ describe('moving the bag to another restaurant', () => {
       },
     );
 
-    it('instead of those of another restaurant', async () => {
+    it('are not replaced by those of another restaurant', async () => {
       await fill(bacon);
       await follow(orchardGate);
       expect(terms()).toEqual(['curbside', undefined, undefined]);
@@ -145,7 +145,7 @@ describe('moving the bag to another restaurant', () => {
       ]);
     });
 
-    it('even before the first product', async () => {
+    it('return even if the bag is still empty', async () => {
       await follow(marketStreet);
       await flows.actions.makeCurbside();
       await follow(statehouseRoad);
@@ -154,7 +154,7 @@ describe('moving the bag to another restaurant', () => {
       expect(terms()[0]).toBe('curbside');
     });
 
-    it('most recently', async () => {
+    it('are forgotten when the guest chooses others', async () => {
       await fill(bacon);
       await flows.actions.makeDispatch(home);
       await follow(orchardGate);
@@ -183,10 +183,10 @@ describe('moving the bag to another restaurant', () => {
   });
 
   it.each([
-    { reason: 'moves no bags', id: oldMill },
+    { reason: 'accepts no transfers', id: oldMill },
     { reason: 'takes no online orders', id: riversideDepot },
-    { reason: 'takes its orders elsewhere', id: airportConcourse },
-    { reason: 'refuses', id: foundryRow, status: 400 },
+    { reason: 'takes orders on another site', id: airportConcourse },
+    { reason: 'rejects the transfer', id: foundryRow, status: 400 },
     { reason: 'cannot be reached', id: foundryRow, status: 503 },
   ])('if the restaurant $reason, the bag stays unchanged', async ({ id, status }) => {
     await fill(bacon, benedict);
@@ -199,7 +199,7 @@ describe('moving the bag to another restaurant', () => {
     expect(windows).toEqual([]);
   });
 
-  it('if the restaurant takes orders elsewhere, opens its page once and moves no bag', async () => {
+  it('if the restaurant takes orders on another site, opens it once and keeps the bag', async () => {
     await follow(airportConcourse);
     expect(open).toHaveBeenCalledWith(expect.stringContaining('/outside/elsewhere'), 'replace');
     expect(bag().at).toBeUndefined();
@@ -211,9 +211,9 @@ describe('moving the bag to another restaurant', () => {
   });
 
   it.each([
-    { decision: 'keeps it', agrees: false, at: marketStreet, holds: ['Bacon'] },
-    { decision: 'starts a new one', agrees: true, at: oldMill, holds: [] },
-  ])("if the bag can't move, asks the guest, who $decision", async ({ agrees, at, holds }) => {
+    { decision: 'can keep it', agrees: false, at: marketStreet, holds: ['Bacon'] },
+    { decision: 'can start a new one', agrees: true, at: oldMill, holds: [] },
+  ])("if the bag can't move, the guest $decision", async ({ agrees, at, holds }) => {
     await fill(bacon);
     await follow(oldMill);
     answer = agrees;
@@ -237,7 +237,7 @@ describe('moving the bag to another restaurant', () => {
   });
 
   it.each([{ hasTime: true }, { hasTime: false }])(
-    'if the restaurant is closed, asks for a time first: $hasTime',
+    'if the restaurant is closed, starts only if the guest chooses a time: $hasTime',
     async ({ hasTime }) => {
       flows.setTime(breakfast + 12 * 3_600_000);
       await follow(marketStreet);

@@ -2,16 +2,19 @@ import { inject, Injectable, signal } from '@angular/core';
 import { BagChangedError, isRejection, readFailure, RejectedError } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { BasketRebuildActions } from '../../api/store-actions/basket-rebuild-actions';
-import { BasketSettingsActions, goesTo } from '../../api/store-actions/basket-settings-actions';
+import {
+  BasketSettingsActions,
+  isDeliveredTo,
+} from '../../api/store-actions/basket-settings-actions';
 import { BasketTransferActions } from '../../api/store-actions/basket-transfer-actions';
-import { CurrentBasket, hasEnded } from '../../api/store-actions/current-basket';
+import { CurrentBasket, isBasketEndedError } from '../../api/store-actions/current-basket';
 import { createQueue } from '../../api/store-actions/create-queue';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import type { Basket } from '../../core/basket/basket';
 import { describeLostDiscount, describeLostItems } from '../../core/basket/basket-losses';
 import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import { HandoffPreference, handoffPreferenceOf } from '../../core/basket/handoff-preference';
-import { friendsAtStake, isInvited } from '../../core/group-order/group-order';
+import { hostWarning, isInvited } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
 import { CategoryRedirect, ProductRedirect } from '../../core/menu/menu-redirects';
 import { findCategoryById, findProductCategoryById } from '../../core/menu/menu-search';
@@ -96,7 +99,11 @@ export class BeginOrder {
       if (outside) this.outsideOrdering.open(outside, 'replace');
       if (basket?.vendorid === restaurant.id || !this.takesOrders(restaurant)) return undefined;
       const { preference } = this;
-      if (basket && this.canMove(basket, restaurant) && !notesLostAt(restaurant, basket).length) {
+      if (
+        basket &&
+        this.canMove(basket, restaurant) &&
+        !lostInstructions(restaurant, basket).length
+      ) {
         return this.moveBag(basket, restaurant, preference);
       }
       return (await this.isFull(basket)) ? undefined : this.startNewBag(restaurant, preference);
@@ -158,7 +165,7 @@ export class BeginOrder {
       await this.currentBasket.waitForChanges();
       return begin();
     }).catch((failure) => {
-      throw hasEnded(failure) ? this.baskets.clearEndedBasket(failure) : failure;
+      throw isBasketEndedError(failure) ? this.baskets.clearEndedBasket(failure) : failure;
     });
     if (changes && productSlug) this.setMenuRedirect(productSlug);
     return changes;
@@ -190,8 +197,8 @@ export class BeginOrder {
    */
   async requireDelivery(restaurant: Restaurant, address: DeliveryAddress): Promise<void> {
     const { basket } = this;
-    const isAtStake = basket && !basket.isEmpty() && basket.vendorid !== restaurant.id;
-    if (isAtStake) await this.orderStart.tryDelivery(restaurant, address);
+    const hasBagElsewhere = basket && !basket.isEmpty() && basket.vendorid !== restaurant.id;
+    if (hasBagElsewhere) await this.orderStart.tryDelivery(restaurant, address);
   }
 
   /**
@@ -200,8 +207,10 @@ export class BeginOrder {
   canBringBagTo(restaurant: Restaurant): boolean {
     const { basket } = this;
     if (isInvited(this.store.getValue())) return false;
-    const isHere = basket?.vendorid === restaurant.id;
-    return !!basket && this.takesOrders(restaurant) && (isHere || this.canMove(basket, restaurant));
+    const isBagHere = basket?.vendorid === restaurant.id;
+    return (
+      !!basket && this.takesOrders(restaurant) && (isBagHere || this.canMove(basket, restaurant))
+    );
   }
 
   private takesOrders({ cuvel, supportsonlineordering }: Restaurant): boolean {
@@ -225,7 +234,7 @@ export class BeginOrder {
       try {
         return await this.moveBag(full, restaurant, preference, !!asked);
       } catch (failure) {
-        if (hasEnded(failure) || failure instanceof BagChangedError) throw failure;
+        if (isBasketEndedError(failure) || failure instanceof BagChangedError) throw failure;
         if (!(await this.restoreBag(full, failure))) return undefined;
         if (!isRejection(failure)) throw failure;
         reason = readFailure(failure, '').message;
@@ -292,10 +301,10 @@ export class BeginOrder {
     reason?: string,
   ): Promise<boolean> {
     const question = translate('Order.new_bag.description', { old: old?.name ?? '', name });
-    const friends = friendsAtStake(this.store.getValue());
-    return this.ask({
+    const warning = hostWarning(this.store.getValue());
+    return this.confirm({
       title: 'Order.new_bag.title',
-      description: [reason || [], question, friends].flat().map(escapeHtml).join('<br>'),
+      description: [reason || [], question, warning].flat().map(escapeHtml).join('<br>'),
       okButtonText: 'Order.new_bag.start',
       cancelButtonText: 'Order.new_bag.keep',
     });
@@ -303,10 +312,10 @@ export class BeginOrder {
 
   /** Asks before special instructions are lost, because they can be about allergies. */
   private async confirmLostNotes(basket: Basket, restaurant: Restaurant): Promise<boolean> {
-    const notes = notesLostAt(restaurant, basket);
+    const notes = lostInstructions(restaurant, basket);
     if (!notes.length) return true;
     const { name } = restaurant;
-    return this.ask({
+    return this.confirm({
       title: 'Order.lost_notes.title',
       description: [translate('Order.lost_notes.description', { name }), ...notes]
         .map(escapeHtml)
@@ -319,32 +328,33 @@ export class BeginOrder {
   private async startNewBag(
     restaurant: Restaurant,
     preference: HandoffPreference,
-    isAsked = false,
+    isRequested = false,
   ): Promise<BagMoveChanges> {
     const { basket: old } = this;
     const { selectedOrderTime } = this.store.getValue().localAppState;
     const isHostsTime = isInvited(this.store.getValue());
-    // Send the handoff along: if the restaurant rejects it, the guest keeps the old basket.
-    const { mode, address } = isAsked ? handoffAt(restaurant, preference) : {};
+    // Request the handoff together with the basket: if the restaurant rejects it, the guest keeps
+    // the old basket.
+    const { mode, address } = isRequested ? handoffAt(restaurant, preference) : {};
     await this.orderStart.createBasket(restaurant, null, mode, address);
     if (!old) return { missing: [] };
     // The token belongs to the old basket.
     this.eventStateActions.setRWGToken();
     if (!isHostsTime) this.store.dispatch(setOrderTime(selectedOrderTime));
-    return this.applyPreference(old, restaurant, preference, isAsked);
+    return this.applyPreference(old, restaurant, preference, isRequested);
   }
 
   private async moveBag(
     basket: Basket,
     restaurant: Restaurant,
     preference: HandoffPreference,
-    isAsked = false,
+    isRequested = false,
   ): Promise<BagMoveChanges> {
     // Save the preference first, because a request below may fail.
     this.store.dispatch(setOrderWish(this.preference));
     const { payload: moved } = await this.transfers.transferBasket(restaurant);
     this.store.dispatch(clearNonTransferable());
-    const changes = await this.applyPreference(basket, restaurant, preference, isAsked);
+    const changes = await this.applyPreference(basket, restaurant, preference, isRequested);
     return { ...changes, missing: moved?.itemsnottransferred ?? [] };
   }
 
@@ -379,10 +389,10 @@ export class BeginOrder {
     before: Basket,
     restaurant: Restaurant,
     preference: HandoffPreference,
-    isAsked: boolean,
+    isRequested: boolean,
   ): Promise<BagMoveChanges> {
     await this.applyHandoff(preference, restaurant).catch((failure) => {
-      if (isAsked) throw failure;
+      if (isRequested) throw failure;
       logger.error('the way to get the food: ', failure);
     });
     const refusal = await this.applyTime(preference, restaurant);
@@ -393,7 +403,7 @@ export class BeginOrder {
       missing: [],
       // At a kiosk, the guest is in the restaurant already.
       handoff: this.utilities.canChooseRestaurant()
-        ? describeHandoffChange(before, now, isAsked)
+        ? describeHandoffChange(before, now, isRequested)
         : undefined,
       time: describeTimeChange(before, now, refusal),
       discount: describeLostDiscount(before, now),
@@ -405,7 +415,7 @@ export class BeginOrder {
     const { mode, address } = handoffAt(restaurant, preference);
     if (!address) {
       if (basket?.deliverymode !== mode) await this.basketSettings.setDeliveryMode(mode);
-    } else if (!basket?.isDelivery() || !goesTo(address, basket)) {
+    } else if (!basket?.isDelivery() || !isDeliveredTo(address, basket)) {
       await (mode === 'delivery'
         ? this.basketSettings.makeDelivery(address)
         : this.basketSettings.makeDispatch(address));
@@ -448,15 +458,15 @@ export class BeginOrder {
     if (sentences.length) await this.showNews([intro, ...sentences]);
   }
 
-  private async showNews(news: string[]): Promise<void> {
-    await this.ask({
+  private async showNews(message: string[]): Promise<void> {
+    await this.confirm({
       title: 'Common.Labels.heads_up',
-      description: news.map(escapeHtml).join('<br>'),
+      description: message.map(escapeHtml).join('<br>'),
       okButtonText: 'Common.Labels.Okay',
     });
   }
 
-  private ask(question: Question): Promise<boolean> {
+  private confirm(question: Question): Promise<boolean> {
     return this.overlays.confirm({ showXCloseBtn: false, ...question });
   }
 
@@ -488,7 +498,10 @@ function pickupModeAt(restaurant: Restaurant, preferred: HandoffMode[]): Handoff
   return preferred.find((mode) => modes.includes(mode)) ?? modes[0] ?? 'pickup';
 }
 
-function notesLostAt({ supportsspecialinstructions }: Restaurant, { products }: Basket): string[] {
+function lostInstructions(
+  { supportsspecialinstructions }: Restaurant,
+  { products }: Basket,
+): string[] {
   if (supportsspecialinstructions) return [];
   return products.flatMap(({ name, specialinstructions: note }) =>
     note ? `${name}: ${note}` : [],

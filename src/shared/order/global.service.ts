@@ -42,23 +42,23 @@ export class GlobalService {
    * the guest declines.
    */
   async prepareBagAt(restaurant: Restaurant): Promise<boolean> {
-    const isHere = () => this.store.getValue().appState.basket?.vendorid === restaurant.id;
+    const isBagHere = () => this.store.getValue().appState.basket?.vendorid === restaurant.id;
     // An earlier attempt to move the bag may have failed. Try again first, because this keeps a
     // delivery. If orders are taken outside of the app, `beginOrderAt` opens that page.
-    if (!isHere() && !restaurant.cuvel?.redirect) {
+    if (!isBagHere() && !restaurant.cuvel?.redirect) {
       await this.busyScreen.showDuring(async () =>
         (await this.beginOrder()).moveBagIfPossible(restaurant),
       );
     }
-    if (!isHere() && !(await this.beginOrderAt(restaurant))) return false;
+    if (!isBagHere() && !(await this.beginOrderAt(restaurant))) return false;
     return this.ensureOrderTime();
   }
 
   /** If the restaurant is closed, asks for the order time now instead of at checkout. */
   private async ensureOrderTime(): Promise<boolean> {
     const { appState, localAppState } = this.store.getValue();
-    const isBegun = !appState.basket?.isEmpty() || !!localAppState.groupOrder;
-    if (isBegun || this.timeSelectionAtCheckout || !appState.basket?.getOpening()) return true;
+    const hasStarted = !appState.basket?.isEmpty() || !!localAppState.groupOrder;
+    if (hasStarted || this.timeSelectionAtCheckout || !appState.basket?.getOpening()) return true;
     const windows = await this.areaServices.timeSelection();
     return windows.showTimeModeSelection({ hideHandOffSelection: true });
   }

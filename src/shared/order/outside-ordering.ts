@@ -12,7 +12,7 @@ export class OutsideOrdering {
    * history.
    */
   open(address: string, leave: 'assign' | 'replace' = 'assign'): void {
-    if (!/^https?:\/\//i.test(address)) throw new Error(`"${address}" is no web address.`);
+    if (!/^https?:\/\//i.test(address)) throw new Error(`Not a web URL: "${address}"`);
     if (this.isMobileApp) this.window?.open(address, '_self');
     else this.window?.location[leave](address);
   }

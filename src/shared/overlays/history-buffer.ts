@@ -12,10 +12,10 @@ const firstPage = 0;
 const buffer = -1;
 
 /**
- * Keeps a step back from leaving the site while a modal is open over the first page. For that, it
- * puts a copy of the page's history entry, the buffer, below the page. The router never hears of
- * the buffer, and the page keeps its number, which the router needs to restore the history when a
- * guard rejects a navigation.
+ * Lets a step back close a modal over the first page, instead of leaving the site. To do so, adds a
+ * copy of the page's history entry, the buffer, below the page. A step back then only reaches the
+ * buffer. The router doesn't know the buffer, and the page keeps its number, which the router needs
+ * to restore the history when a guard rejects a navigation.
  */
 @Injectable({ providedIn: 'root' })
 export class HistoryBuffer extends PathLocationStrategy {
@@ -54,8 +54,8 @@ export class HistoryBuffer extends PathLocationStrategy {
   }
 
   /**
-   * Goes forward to the page again. Hides that from the router, which never left the page: it would
-   * cancel a navigation that has started meanwhile.
+   * Goes forward from the buffer to the page. Hides this step from the router, which would cancel a
+   * navigation that has started since.
    */
   returnToPage(): Promise<void> {
     this.forward();

@@ -40,9 +40,9 @@ export interface ModalWithResult {
 }
 
 type ResultOf<Modal> = Modal extends {
-  readonly close: () => (answer?: infer Answer) => void;
+  readonly close: () => (answer?: infer Result) => void;
 }
-  ? Answer
+  ? Result
   : never;
 
 /** Something over the page that a step back closes. */
@@ -174,10 +174,10 @@ export class OverlayService {
       return answer ?? false;
     } catch (failure) {
       logger.error('a question did not open: ', failure);
-      // The guest can repeat the tap that led to a question, but must not miss a message.
-      const news = translate(texts.description || texts.title);
+      // For a question, the guest can tap again. A message would be missed, so show it in a toast.
+      const message = translate(texts.description || texts.title);
       if (cancelButtonText) this.chunkLoadErrors.handleFailure();
-      else this.toasts.presentToast(news, false, 8000, { icon: '24-info' });
+      else this.toasts.presentToast(message, false, 8000, { icon: '24-info' });
       return false;
     } finally {
       this.openQuestions.delete(question);
@@ -194,7 +194,7 @@ export class OverlayService {
   }
 
   /** Opens a modal and returns its result. */
-  private async present<Answer>(
+  private async present<Result>(
     modalType: Type<unknown> | Promise<Type<unknown>>,
     {
       cssClass = [],
@@ -204,9 +204,9 @@ export class OverlayService {
       afterOthers = false,
       untilGone = false,
     }: ShowOptions & { untilGone?: boolean } = {},
-    createInputs: (close: (answer?: Answer) => void) => object,
-  ): Promise<Answer | undefined> {
-    const close = (answer?: Answer) => presented.then((modal) => modal?.dismiss(answer, 'close'));
+    createInputs: (close: (answer?: Result) => void) => object,
+  ): Promise<Result | undefined> {
+    const close = (answer?: Result) => presented.then((modal) => modal?.dismiss(answer, 'close'));
     const code = Promise.all([this.presenter(), modalType]);
     if (afterOthers) {
       await code;
@@ -229,7 +229,7 @@ export class OverlayService {
     try {
       const modal = await presented;
       if (!modal) return undefined;
-      const dismissal = untilGone ? modal.onDidDismiss<Answer>() : modal.onWillDismiss<Answer>();
+      const dismissal = untilGone ? modal.onDidDismiss<Result>() : modal.onWillDismiss<Result>();
       return (await this.busyScreen.hideDuring(dismissal)).data;
     } finally {
       uncover();

@@ -51,10 +51,10 @@ export class PaymentScripts {
       !this.environment.production &&
       this.queryParameter('forcedOloIframeFailure') === 'true'
     ) {
-      throw new Error('The address asks for this failure');
+      throw new Error('Simulated failure (forcedOloIframeFailure=true)');
     }
-    const isThere = await this.templateService.loadScript(this.urls[provider]);
-    if (!isThere) throw new Error(`The script of ${provider} cannot be loaded`);
+    const isLoaded = await this.templateService.loadScript(this.urls[provider]);
+    if (!isLoaded) throw new Error(`Failed to load the script of ${provider}`);
   }
 
   /** Returns the possible providers: the restaurant's choice first, then the fallbacks. */

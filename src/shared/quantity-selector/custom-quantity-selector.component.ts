@@ -22,8 +22,7 @@ export interface QuantityChange {
 const maxQuantity = 99;
 
 /**
- * Buttons for less and more, with the quantity between them. The host component stores the
- * quantity.
+ * Minus and plus buttons with the quantity between them. The host component stores the quantity.
  */
 @Component({
   selector: 'app-custom-quantity-selector',
@@ -35,13 +34,13 @@ const maxQuantity = 99;
 export class CustomQuantitySelectorComponent {
   private readonly injector = inject(Injector);
 
-  /** The host sets the new quantity here. If it rejects a change, the old one stays. */
+  /** The host updates this after `valueChanged`, or keeps the old value to reject the change. */
   readonly value = input(1);
   readonly min = input(1, { transform: (min: unknown) => numberAttribute(min, 0) || 1 });
   readonly max = input(maxQuantity, {
     transform: (max: unknown) => Math.min(numberAttribute(max, 0) || maxQuantity, maxQuantity),
   });
-  /** Whether a step below `min` leads to 0, which removes a line from the bag. */
+  /** Whether the minus button changes `min` to 0, which removes a line from the bag. */
   readonly delete = input(true);
   readonly smallSelector = input(false, { transform: booleanAttribute });
   /** For dark backgrounds. */

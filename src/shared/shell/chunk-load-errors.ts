@@ -47,8 +47,8 @@ export class ChunkLoadErrors {
   private async loadNewRelease(load: () => void): Promise<void> {
     if (!(await hasOtherRelease())) return;
     // The bag survives a reload, except at a kiosk. There, the guest decides during a visit.
-    const isBetweenGuests = this.router.url === '/home';
-    if (this.utilities.isPersonalDevice() || isBetweenGuests) return load();
+    const isStartPage = this.router.url === '/home';
+    if (this.utilities.isPersonalDevice() || isStartPage) return load();
     const link = { text: translate('Kiosk.start_over'), opens: '/home' };
     this.toasts.presentToast(translate('Kiosk.updated'), true, 0, { icon: '24-info', link });
   }
@@ -58,7 +58,7 @@ export class ChunkLoadErrors {
 async function hasOtherRelease(): Promise<boolean> {
   const options = { cache: 'no-store', signal: AbortSignal.timeout(5000) } as const;
   const page = await fetch('/', options).then(
-    (answer) => answer.text(),
+    (response) => response.text(),
     () => '',
   );
   const current = firstScriptIn([...document.scripts].map(({ src }) => src).join(' '));

@@ -14,6 +14,6 @@ export function menuPage(restaurant: Step, ...below: Step[]): string[] {
  */
 export function restaurantOfMenu({ appState, localAppState }: RootState): Restaurant | undefined {
   const { basket, selectedLocation } = appState;
-  const isBegun = !!localAppState.groupOrder || !basket?.isEmpty();
-  return (isBegun && basket?.restaurant) || selectedLocation;
+  const hasStarted = !!localAppState.groupOrder || !basket?.isEmpty();
+  return (hasStarted && basket?.restaurant) || selectedLocation;
 }

@@ -38,9 +38,9 @@ export class OrderDetails {
   private readonly onMenu = computed(() => this.currentRoute().split(/[/?#]/).includes('menu'));
 
   /**
-   * Undefined if there is no order to describe: on the menu of a restaurant to which the bag
-   * couldn't move, or elsewhere while the bag is untouched, because it would seem to belong to an
-   * order that was just placed.
+   * Undefined if there is no order to describe: on the menu of a restaurant that isn't the bag's,
+   * and on other pages while the bag is untouched. After an order, guests would take the details of
+   * the new, empty bag for those of their order.
    */
   private readonly basket = computed(() => {
     const [basket, location] = [this.currentBasket(), this.selectedLocation()];

@@ -10,19 +10,19 @@ import {
   untracked,
 } from '@angular/core';
 
-/** Runs when a page comes on top. The returned function runs when the guest leaves it. */
-type Entry = () => (() => void) | void;
+/** Runs when a page comes on top. The returned function runs when the guest leaves the page. */
+type EnterHandler = () => (() => void) | void;
 
-/** Tells which page is on top. The pages below it stay alive. */
+/** Tracks which page is on top. The pages below it stay alive. */
 @Injectable({ providedIn: 'root' })
 export class PageStack {
-  private readonly entries = new WeakMap<HTMLElement, Entry[]>();
+  private readonly entries = new WeakMap<HTMLElement, EnterHandler[]>();
 
   /** The element of the page on top. */
   readonly top = signal<HTMLElement | undefined>(undefined);
 
   constructor() {
-    // A single effect for all pages, so that the old page is left before the new one is entered.
+    // One effect for all pages, so that the old page's handlers finish before the new page's start.
     effect((onLeave) => {
       const page = this.top();
       for (const enter of (page && this.entries.get(page)) ?? []) {
@@ -32,7 +32,7 @@ export class PageStack {
     });
   }
 
-  onEnter(page: HTMLElement, enter: Entry): void {
+  onEnter(page: HTMLElement, enter: EnterHandler): void {
     this.entries.set(page, [...(this.entries.get(page) ?? []), enter]);
   }
 }
@@ -42,14 +42,14 @@ export class PageStack {
  * when the guest leaves it. Returns whether the page is on top, which code should check after each
  * `await`. Only works for pages, not for components inside them (except in their own tests).
  */
-export function whileOnTop(enter: Entry): Signal<boolean> {
+export function whileOnTop(enter: EnterHandler): Signal<boolean> {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const pages = inject(PageStack);
   pages.onEnter(page, enter);
   return computed(() => pages.top() === page);
 }
 
-/** Like `effect()`, but paused while other pages lie above this one. */
+/** Like `effect()`, but paused while another page is on top. */
 export function effectOnTop(run: () => void): void {
   const injector = inject(Injector);
   whileOnTop(() => {

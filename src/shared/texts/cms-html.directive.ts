@@ -15,7 +15,7 @@ export class CmsHtmlDirective {
 
   protected openLink(event: Event): void {
     const url = (event.target as Element).closest('a')?.getAttribute('href');
-    // URLs such as "https:" and "tel:" leave the app.
+    // The browser handles links to other sites, phone numbers and email addresses.
     if (!url || /^([a-z][a-z\d+.-]*:|\/\/)/i.test(url)) return;
     event.preventDefault();
     this.overlays.stepBack();

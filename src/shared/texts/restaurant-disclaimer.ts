@@ -10,12 +10,12 @@ export function restaurantDisclaimer(
   restaurantId: () => number | undefined,
 ): Signal<string | null | undefined> {
   const oloOrderingService = inject(OloOrderingService);
-  const answer = resource({
+  const response = resource({
     params: restaurantId,
     loader: ({ params: id }) => oloOrderingService.disclaimers(id),
   });
   return computed(() => {
-    const disclaimers = answer.hasValue() ? answer.value().disclaimers : [];
+    const disclaimers = response.hasValue() ? response.value().disclaimers : [];
     return disclaimers.find((disclaimer) => disclaimer.name === name)?.disclaimer;
   });
 }

@@ -28,7 +28,7 @@ export class ToastService {
       )
       .subscribe(({ url }) => {
         this.dismissToast();
-        // A toast with a link is obsolete on the page it leads to, and after that page.
+        // Remove a toast with a link when the guest opens or leaves the page that it links to.
         this.toasts.update((toasts) =>
           toasts.filter(({ link }) => link?.opens !== url && link?.opens !== router.url),
         );
@@ -44,7 +44,7 @@ export class ToastService {
   ): void {
     this.dismissToast();
     const toast = { message, icon: '32-circle-checkmark-filled', ...look };
-    // Several taps with the same result show one toast.
+    // Replace a toast with the same message, so that several taps show only one.
     this.toasts.update((toasts) => [...toasts.filter((other) => other.message !== message), toast]);
     if (persistent) this.activeToast = toast;
     else setTimeout(() => this.remove(toast), duration);

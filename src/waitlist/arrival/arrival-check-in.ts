@@ -64,12 +64,12 @@ export class ArrivalCheckIn {
       actionTypeId: arrivalNotification,
     };
     try {
-      const answer = await this.waitlistService.updateWaitlist(party.id, {
+      const response = await this.waitlistService.updateWaitlist(party.id, {
         status: WaitlistStatus.CheckedIn,
       });
       const { party: current } = this;
       if (current?.id !== party.id) return;
-      const checkedIn = { ...current, ...answer } as ListedParty;
+      const checkedIn = { ...current, ...response } as ListedParty;
       this.localAppStateActions.setWaitlistDetails(checkedIn);
       void this.events.reportCheckIn(checkedIn, 'auto');
       await this.notifications.notifyInBackground({

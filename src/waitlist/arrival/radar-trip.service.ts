@@ -12,7 +12,7 @@ import { WaitlistEvents } from '../waitlist-events';
 import { RADAR, trackingNotice, trackingOptions, TripEvent } from './radar';
 
 /** Adds a timeout, because some calls of the plug-in wait for Radar's server. */
-const withRadarTimeout = <Answer>(answer: Promise<Answer>) => withTimeout(10, answer);
+const withRadarTimeout = <Result>(response: Promise<Result>) => withTimeout(10, response);
 
 /** Tracks a guest on the way to the restaurant with Radar, to detect the arrival. */
 @Injectable({ providedIn: 'root' })

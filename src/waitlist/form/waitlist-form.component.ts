@@ -92,8 +92,8 @@ export class WaitlistFormComponent {
     return isListed(party) ? party : undefined;
   });
   /**
-   * Identifies the person whose details fill the form, so that updates of the party don't refill
-   * it.
+   * Changes when another person's details should fill the form. Other updates of the party keep
+   * what the guest has entered.
    */
   private readonly person = computed(() => `${this.editing()?.id} ${this.user()?.userId}`);
 
@@ -151,10 +151,10 @@ export class WaitlistFormComponent {
 
   private fillContact(): void {
     const user = this.user();
-    // Details left by a user who signed out must not show to the next guest.
+    // Don't show the details of a user who signed out to the next guest.
     const isOfSignedOutUser = this.leftBehind()?.belongings.includes('waitlistDetails');
-    const former = isOfSignedOutUser ? undefined : this.party();
-    const { firstName, lastName, phone, email } = this.editing() ?? user ?? former ?? {};
+    const previousParty = isOfSignedOutUser ? undefined : this.party();
+    const { firstName, lastName, phone, email } = this.editing() ?? user ?? previousParty ?? {};
     this.contactForm.reset({
       firstName: firstName ?? '',
       lastName: lastName ?? '',
@@ -169,7 +169,7 @@ export class WaitlistFormComponent {
     const restaurant = this.restaurant();
     if (!restaurant) return;
     const merchantId = restaurant.cuvel?.oloEngageMerchantId;
-    const [answer, sections] = await Promise.all([
+    const [response, sections] = await Promise.all([
       this.locations
         .location(restaurant.id, false, true)
         .then((latest) => ({ latest }))
@@ -178,8 +178,8 @@ export class WaitlistFormComponent {
     ]);
     if (this.restaurant()?.id !== restaurant.id) return;
     if (sections) this.sections.set(sections);
-    if (answer) this.latest.set(answer.latest);
-    const isGone = answer && !answer.latest;
+    if (response) this.latest.set(response.latest);
+    const isGone = response && !response.latest;
     if (isGone && !this.editing() && this.isOnTop()) await this.chooseOtherRestaurant();
   }
 
@@ -188,7 +188,7 @@ export class WaitlistFormComponent {
     this.toasts.presentFailure(translate('Error.restaurant_not_found'));
   }
 
-  protected asksFor(request: SpecialRequest): boolean {
+  protected isRequested(request: SpecialRequest): boolean {
     return requestsOf(this.wishes()).includes(request);
   }
 
@@ -199,7 +199,7 @@ export class WaitlistFormComponent {
   protected toggleSelection(request: SpecialRequest): void {
     const asked = this.wishes().custom_fields.special_request ?? [];
     const others = asked.filter((one) => one !== request.stored);
-    const requests = this.asksFor(request) ? others : [...others, request.stored];
+    const requests = this.isRequested(request) ? others : [...others, request.stored];
     this.wishes.update((wishes) => withRequests(wishes, requests));
   }
 
@@ -230,7 +230,7 @@ export class WaitlistFormComponent {
       return true;
     }
     // Only send requests that this restaurant offers: an earlier party may have had others.
-    const offered = this.requests().filter((one) => this.asksFor(one));
+    const offered = this.requests().filter((one) => this.isRequested(one));
     const wishes = withRequests(
       this.wishes(),
       offered.map(({ stored }) => stored),
@@ -243,7 +243,7 @@ export class WaitlistFormComponent {
     if (this.editing() || isRejection(failure)) return this.overlays.alertFailure(failure);
     // The request may have succeeded, and there is no way to find out. Retrying could add the party
     // twice.
-    logger.error('no answer: ', failure);
+    logger.error('no response: ', failure);
     await this.overlays.confirm({
       title: 'Error.something_wrong',
       description: 'Waitlist.maybe_in_line',
@@ -267,7 +267,7 @@ export class WaitlistFormComponent {
 }
 
 function logFailure(failure: unknown): undefined {
-  logger.error('not renewed: ', failure);
+  logger.error('not refreshed: ', failure);
 }
 
 function isPhoneRefused(failure: unknown): boolean {

@@ -9,7 +9,7 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FinalScoreComponent } from '../game/final-score.component';
 
-/** Shows news about the party on the whole screen. */
+/** Tells the guest on the full screen that they are checked in, removed or have a table. */
 @Component({
   selector: 'app-party-news-modal',
   templateUrl: './party-news-modal.component.html',

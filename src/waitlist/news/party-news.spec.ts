@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { setUpFakeApi } from '../../api/testing/set-up-api';
 import { clock } from '../../core/time/clock';
-import type { ListedParty, WaitlistPartyAnswer } from '../../core/waitlist/waitlist-party';
+import type { ListedParty, WaitlistPartyResponse } from '../../core/waitlist/waitlist-party';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { openScreen } from '../../shared/testing/open-screen';
 import { PartyNewsModalComponent } from './party-news-modal.component';
-import { mergePartyUpdate, newsOf, PartyNews } from './party-news';
+import { mergePartyUpdate, findNews, PartyNews } from './party-news';
 
 vi.mock('canvas-confetti', () => ({ default: async () => undefined }));
 
@@ -21,7 +21,7 @@ describe('a party', () => {
   it.each<{
     what: string;
     known?: ListedParty;
-    answer: Partial<WaitlistPartyAnswer>;
+    answer: Partial<WaitlistPartyResponse>;
     learned?: Partial<ListedParty>;
   }>([
     { what: 'an equal response changes nothing', answer: {} },
@@ -97,7 +97,7 @@ describe('a party', () => {
       news: 'checked-in',
     },
   ])('$what: $news', ({ before, party, news }) => {
-    expect(newsOf({ ...waiting, ...party }, before)).toBe(news);
+    expect(findNews({ ...waiting, ...party }, before)).toBe(news);
   });
 });
 

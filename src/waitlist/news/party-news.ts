@@ -3,7 +3,7 @@ import {
   isListed,
   ListedParty,
   WaitlistParty,
-  WaitlistPartyAnswer,
+  WaitlistPartyResponse,
   WaitlistStatus,
 } from '../../core/waitlist/waitlist-party';
 
@@ -20,19 +20,20 @@ export type PartyNews = 'checked-in' | 'table-ready' | 'seated' | 'removed' | 'f
  */
 export function mergePartyUpdate(
   known: ListedParty,
-  answer: WaitlistPartyAnswer,
+  response: WaitlistPartyResponse,
 ): ListedParty | undefined {
   const undoesCheckIn =
-    known.status === WaitlistStatus.CheckedIn && answer.status === WaitlistStatus.Waiting;
-  if (undoesCheckIn && !answer.deleted_at) return undefined;
+    known.status === WaitlistStatus.CheckedIn && response.status === WaitlistStatus.Waiting;
+  if (undoesCheckIn && !response.deleted_at) return undefined;
 
-  const { waitlist_position: place = 0 } = answer;
+  const { waitlist_position: place = 0 } = response;
   const party = {
     ...known,
-    ...answer,
+    ...response,
     waitlist_position: Math.min(known.waitlist_position || place, place),
     // If the table becomes ready a second time, show the modal again.
-    tableReadyModalShown: known.tableReadyModalShown && answer.status === WaitlistStatus.TableReady,
+    tableReadyModalShown:
+      known.tableReadyModalShown && response.status === WaitlistStatus.TableReady,
   };
   const isNews =
     party.status !== known.status ||
@@ -45,7 +46,7 @@ export function mergePartyUpdate(
  * Returns the news that the guest hasn't seen. `before` is the previous state; undefined when the
  * app starts.
  */
-export function newsOf(party?: WaitlistParty, before?: WaitlistParty): PartyNews | undefined {
+export function findNews(party?: WaitlistParty, before?: WaitlistParty): PartyNews | undefined {
   if (!isListed(party)) return undefined;
   const known = before?.id === party.id ? before : undefined;
   if (party.deleted_at) {

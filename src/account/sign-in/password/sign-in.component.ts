@@ -75,7 +75,7 @@ export class SignInComponent {
     !this.router.routerState.snapshot.root.queryParamMap.has('suppresscaptcha');
   private readonly captcha = viewChild(CaptchaComponent);
 
-  /** Runs twice if there is a captcha: the second call has its token. */
+  /** If there's a captcha, the first call opens it. The captcha then calls this with its token. */
   protected async submitLogin(captchaValue?: string): Promise<void> {
     if (this.busy()) return;
     if (this.signInForm.invalid) return scrollToFirstInvalidControl(this.signInForm, this.host);

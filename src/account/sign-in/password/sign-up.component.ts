@@ -94,13 +94,13 @@ export class SignUpComponent implements OnInit {
     if (!captchaValue && this.hasCaptcha) return this.captcha()?.execute();
     this.error.set('');
     try {
-      const answer = await this.progress.runExclusive(
+      const result = await this.progress.runExclusive(
         (isCurrent) =>
           this.signUpActions.createUser(this.getSignupObject(), captchaValue, isCurrent),
         () => this.progress.reset(),
       );
-      if (answer instanceof CognitoCodeDelivery) return await this.waitForConfirmation();
-      if (!answer) return;
+      if (result instanceof CognitoCodeDelivery) return await this.waitForConfirmation();
+      if (!result) return;
       this.progress.isNew.set(this.environment.requireCompleteProfile);
       this.next.emit();
     } catch (failure) {

@@ -57,9 +57,9 @@ export class CustomGetStartedComponent {
   protected async submitPhoneNumber(): Promise<void> {
     if (this.getStartedForm.invalid) return;
     const phone = phoneDigits(this.getStartedForm.controls.phone.value);
-    const answer = await this.signIn.submitPhone(phone);
-    if (answer?.outcome === 'failed') void this.overlays.alertFailure({ message: answer.message });
-    else if (answer) this.next.emit();
+    const result = await this.signIn.submitPhone(phone);
+    if (result?.outcome === 'failed') void this.overlays.alertFailure({ message: result.message });
+    else if (result) this.next.emit();
   }
 
   protected async handleSSO(provider: SignInProvider): Promise<void> {

@@ -54,13 +54,13 @@ export class CustomSignInComponent {
     if (code.hasError('unknown')) code.updateValueAndValidity();
     if (code.invalid) return;
     const isSignUp = this.isSignUp();
-    const answer = await this.signIn.submitCode(code.value);
-    if (!answer) return;
-    if (answer.outcome === 'signed-in') {
+    const result = await this.signIn.submitCode(code.value);
+    if (!result) return;
+    if (result.outcome === 'signed-in') {
       this.next.emit();
       return;
     }
-    const message = this.codeField().handleAnswer(answer);
+    const message = this.codeField().handleResult(result);
     if (!message) return;
     if (isSignUp) this.events.signUpFailed('code', message);
     else this.events.loginFailed(message);

@@ -25,7 +25,7 @@ import { OverlayService } from '../../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { agreementControls, AgreementsComponent } from '../agreements.component';
-import type { SignInAnswer, SignUpDetails } from '../phone-sign-in.service';
+import type { SignInResult, SignUpDetails } from '../phone-sign-in.service';
 import { ProviderSignIn } from '../provider-sign-in.service';
 import { SignInEvents } from '../sign-in-events.service';
 import { SignInProgress } from '../sign-in-progress.service';
@@ -88,17 +88,17 @@ export class CustomSignUpComponent implements OnInit {
     const { phone, firstName, lastName, email, ...agreements } = trimContact(
       this.signUpForm.getRawValue(),
     );
-    const answer = this.needsOnlyPhone
+    const result = this.needsOnlyPhone
       ? await this.providerSignIn.submitPhone(phoneDigits(phone), agreements)
       : await this.signIn.submitDetails({ firstName, lastName, email, ...agreements });
-    if (answer) this.handleAnswer(answer);
+    if (result) this.handleResult(result);
   }
 
-  private handleAnswer(answer: SignInAnswer): void {
+  private handleResult(result: SignInResult): void {
     const { email, phone } = this.signUpForm.controls;
-    if (answer.outcome === 'failed') {
-      void this.overlays.alertFailure({ message: answer.message });
-    } else if (answer.outcome !== 'taken') {
+    if (result.outcome === 'failed') {
+      void this.overlays.alertFailure({ message: result.message });
+    } else if (result.outcome !== 'taken') {
       this.next.emit();
     } else if (this.needsOnlyPhone) {
       const message = translate('Error.other_forms.phone_number_notunique');

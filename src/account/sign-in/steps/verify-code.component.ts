@@ -20,7 +20,7 @@ import { FormattedField } from '../../../shared/forms/formatted-field';
 import { showErrors } from '../../../shared/forms/show-errors';
 import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { ToastService } from '../../../shared/toasts/toast.service';
-import type { SignInAnswer } from '../phone-sign-in.service';
+import type { SignInResult } from '../phone-sign-in.service';
 import { SignInProgress } from '../sign-in-progress.service';
 import { SignInService } from '../sign-in.service';
 
@@ -70,27 +70,27 @@ export class VerifyCodeComponent {
   protected readonly timeLeft = computed(() => `00:${`${this.otpCountdown()}`.padStart(2, '0')}`);
 
   protected async handleResendCode(): Promise<void> {
-    const answer = await this.signIn.sendAnotherCode();
-    if (answer) this.handleAnswer(answer);
+    const result = await this.signIn.sendAnotherCode();
+    if (result) this.handleResult(result);
   }
 
   /**
    * Prepares the field for another try. If the platform rejected the code, shows and returns the
    * error.
    */
-  handleAnswer(answer: SignInAnswer): string | undefined {
+  handleResult(result: SignInResult): string | undefined {
     const control = this.control();
     // The sign-up form opens again and shows the error.
-    if (answer.outcome === 'taken') return undefined;
-    if (answer.outcome === 'code-sent') {
+    if (result.outcome === 'taken') return undefined;
+    if (result.outcome === 'code-sent') {
       this.toasts.presentToast(translate('Account.code_sent'));
       // The previous code is no longer valid.
       control.reset();
       return undefined;
     }
     const error =
-      answer.outcome === 'failed'
-        ? { unknown: answer.message }
+      result.outcome === 'failed'
+        ? { unknown: result.message }
         : { misMatch: translate('Error.other_forms.code_invalid') };
     showErrors(control);
     control.setErrors(error);

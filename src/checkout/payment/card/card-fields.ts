@@ -9,7 +9,7 @@ export interface CardPlaces {
 export type CardField = 'number' | 'expiry' | 'cvv' | 'zip';
 
 /** Error messages, by the field to fix. */
-export type CardFaults = Partial<Record<CardField, string>>;
+export type CardErrors = Partial<Record<CardField, string>>;
 
 /**
  * A provider's card fields on our page. The app never sees the card number: it gets a token, or the
@@ -21,5 +21,5 @@ export interface CardFields {
   /** Loads the provider's scripts. Call it before `draw()`. */
   load(): Promise<void>;
   draw(places: CardPlaces): Promise<void>;
-  collectCard(): Promise<CollectedPayment | { faults: CardFaults }>;
+  collectCard(): Promise<CollectedPayment | { errors: CardErrors }>;
 }

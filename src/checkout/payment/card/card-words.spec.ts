@@ -1,7 +1,7 @@
 import { FormControl } from '@angular/forms';
 import { clock } from '../../../core/time/clock';
 import { formatExpiry, validateExpiry, readExpiry } from '../../expiry';
-import { faultsIn } from './card-faults';
+import { findCardErrors } from './card-errors';
 
 describe('a rejection', () => {
   it.each([
@@ -13,7 +13,7 @@ describe('a rejection', () => {
     ['This gift card holds too little.', undefined],
     ['The restaurant has closed.', undefined],
   ])('"%s" is shown at the field %s', (message, field) => {
-    expect(faultsIn(message)).toEqual(field && { [field]: message });
+    expect(findCardErrors(message)).toEqual(field && { [field]: message });
   });
 });
 

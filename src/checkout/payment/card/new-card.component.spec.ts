@@ -84,7 +84,7 @@ describe('a new card', () => {
   it('shows missing fields, then submits the order through the checkout frame', async () => {
     const { screen, lines, prepare } = await open();
 
-    expect(lines.check()).toBe(screen.element.querySelector('[data-field=number]'));
+    expect(lines.checkInput()).toBe(screen.element.querySelector('[data-field=number]'));
     await screen.fixture.whenStable();
     expect(screen.text()).toMatch(
       /Card number is required.*Expiration date is required.*CVV is required.*Zip code is required/,
@@ -92,9 +92,9 @@ describe('a new card', () => {
 
     await screen.fill('Expiration date', '5/29');
     expect(screen.text()).not.toMatch(/Card number is required|CVV is required/);
-    expect(lines.check()).toBe(screen.find('Zip'));
+    expect(lines.checkInput()).toBe(screen.find('Zip'));
     await screen.fill('Zip', '60991');
-    expect(lines.check()).toBeUndefined();
+    expect(lines.checkInput()).toBeUndefined();
     const { submit, method, cardEntry } = await prepare();
     expect([method, cardEntry]).toEqual(['Credit Card', 'Payment-OLO']);
 
@@ -122,17 +122,17 @@ describe('a new card', () => {
     const { screen, lines } = await open();
     const theirs = document.createElement('input');
     screen.element.querySelector('[id^=cardNumberPlaceholder]')?.append(theirs);
-    lines.check();
+    lines.checkInput();
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     theirs.focus();
 
-    lines.check();
+    lines.checkInput();
     await screen.fixture.whenStable();
     expect(screen.text()).toContain('Card number is required');
 
     vi.advanceTimersByTime(1000);
     vi.useRealTimers();
-    lines.check();
+    lines.checkInput();
     await screen.fixture.whenStable();
     expect(screen.text()).not.toContain('Card number is required');
     expect(screen.text()).toContain('Expiration date is required');
@@ -200,7 +200,7 @@ describe('a new card', () => {
     expect(screen.text()).toContain('The zip code does not match.');
 
     // The bank may mean the card number: the same CVV can be right for another card.
-    expect(lines.check()).toBeUndefined();
+    expect(lines.checkInput()).toBeUndefined();
     lines.showRejection('The zip code does not match.');
     await screen.fill('Zip', '60992');
     expect(screen.text()).not.toContain('The zip code');

@@ -29,8 +29,8 @@ import { ExpiryFieldDirective, validateExpiry, readExpiry } from '../../expiry';
 import type { PaymentMethod } from '../offered-methods';
 import { checkAgain, PaymentForm, CollectedPayment, MissingInput } from '../payment-form';
 import { PaymentMethods } from '../payment-methods';
-import { faultsIn } from './card-faults';
-import { CardFaults, CardFields } from './card-fields';
+import { findCardErrors } from './card-errors';
+import { CardErrors, CardFields } from './card-fields';
 import { OloCheckoutFields } from './olo-checkout-fields';
 import { OloPayFields } from './olo-pay-fields';
 import { VaultFields } from './vault-fields';
@@ -38,7 +38,7 @@ import { VaultFields } from './vault-fields';
 /** Five digits, or the six letters and digits of a Canadian code. */
 const postalCode = /^(\d{5}|[a-z\d]{3}[-|\s]?[a-z\d]{3})$/i;
 
-const allMissing: CardFaults = {
+const allMissing: CardErrors = {
   number: 'Error.required_input.card_num_required',
   expiry: 'Error.required_input.exp_required',
   cvv: 'Error.required_input.cvv_required',
@@ -70,7 +70,7 @@ const failsafe = () =>
   ],
   providers: [OloCheckoutFields, OloPayFields, VaultFields],
   host: {
-    '(input)': 'faults.set({}); markVisited()',
+    '(input)': 'cardErrors.set({}); markVisited()',
     '(focusin)': 'markVisited()',
     // Focusing a frame only triggers a blur of the window.
     '(window:blur)': 'markVisited()',
@@ -118,7 +118,7 @@ export class NewCardComponent implements OnInit, PaymentForm {
   protected readonly provider = signal<CardFieldProvider | undefined>(undefined);
   protected readonly progress = signal<'loading' | 'ready' | 'failed'>('loading');
   /** Errors in the provider's fields. */
-  protected readonly faults = signal<CardFaults>({});
+  protected readonly cardErrors = signal<CardErrors>({});
   protected readonly form = new FormGroup({
     expiry: new FormControl('', { nonNullable: true, validators: validateExpiry }),
     street: new FormControl('', { nonNullable: true, validators: Validators.required }),
@@ -153,8 +153,8 @@ export class NewCardComponent implements OnInit, PaymentForm {
   check(): HTMLElement | undefined {
     checkAgain(this.form);
     if (this.progress() === 'failed') return this.fieldOf('number');
-    if (this.isUntouched()) return this.showFaults(allMissing);
-    this.faults.set({});
+    if (this.isUntouched()) return this.showErrors(allMissing);
+    this.cardErrors.set({});
     const invalid = Object.entries(this.form.controls).find(([, control]) => control.invalid);
     return invalid && this.fieldOf(invalid[0]);
   }
@@ -167,24 +167,24 @@ export class NewCardComponent implements OnInit, PaymentForm {
     await this.drawing;
     const maker = this.provider();
     if (!maker) return { missing: this.fieldOf('number') };
-    this.faults.set({});
+    this.cardErrors.set({});
     const fields = this.fieldsByProvider[maker];
-    const taken = await fields.collectCard();
-    if ('faults' in taken) return { missing: this.showFaults(taken.faults) };
-    const account = { ...this.ownFields(), ...taken.account };
-    return { ...taken, account, cardEntry: fields.label };
+    const collected = await fields.collectCard();
+    if ('errors' in collected) return { missing: this.showErrors(collected.errors) };
+    const account = { ...this.ownFields(), ...collected.account };
+    return { ...collected, account, cardEntry: fields.label };
   }
 
   showRejection(message: string): HTMLElement | undefined {
-    const faults = faultsIn(message);
-    return faults && this.showFaults(faults);
+    const errors = findCardErrors(message);
+    return errors && this.showErrors(errors);
   }
 
   protected markVisited(): void {
     const theirs = [...this.host.querySelectorAll('.theirs')];
     if (!theirs.some((field) => field.contains(document.activeElement))) return;
     // `check()` focused the field. Wait, because a double tap would skip the next check.
-    if (this.faults().number) setTimeout(() => (this.wasVisited = true), 1000);
+    if (this.cardErrors().number) setTimeout(() => (this.wasVisited = true), 1000);
     else this.wasVisited = true;
   }
 
@@ -207,11 +207,11 @@ export class NewCardComponent implements OnInit, PaymentForm {
       await withTimeout(15, this.fieldsByProvider[maker].load());
       this.provider.set(maker);
       this.toggleExpiryField(maker === 'OLO_PAY');
-      for (const place of Object.values(places)) place.replaceChildren();
+      for (const element of Object.values(places)) element.replaceChildren();
       await withTimeout(15, this.fieldsByProvider[maker].draw(places));
       // Screen readers name a frame by its title.
-      const name = ({ nativeElement: place }: ElementRef<HTMLElement>, key: string) =>
-        place.querySelector('iframe')?.setAttribute('title', translate(key));
+      const name = ({ nativeElement: element }: ElementRef<HTMLElement>, key: string) =>
+        element.querySelector('iframe')?.setAttribute('title', translate(key));
       name(this.number(), 'Common.Labels.Payment.card_field');
       name(this.cvv(), 'Common.Labels.Payment.cvv_field');
       this.progress.set('ready');
@@ -230,21 +230,21 @@ export class NewCardComponent implements OnInit, PaymentForm {
   }
 
   /** Shows errors: in our fields until the guest fixes them, in others until any change. */
-  private showFaults(faults: CardFaults): HTMLElement {
-    const theirs = { ...faults };
+  private showErrors(errors: CardErrors): HTMLElement {
+    const theirs = { ...errors };
     for (const name of ['expiry', 'zip'] as const) {
       const control = this.form.controls[name];
-      if (!faults[name] || control.disabled) continue;
-      control.setErrors({ refused: faults[name] });
+      if (!errors[name] || control.disabled) continue;
+      control.setErrors({ refused: errors[name] });
       delete theirs[name];
     }
-    this.faults.set(theirs);
-    return this.fieldOf(Object.keys(faults)[0] ?? 'number');
+    this.cardErrors.set(theirs);
+    return this.fieldOf(Object.keys(errors)[0] ?? 'number');
   }
 
   private fieldOf(name: string): HTMLElement {
-    const place = this.host.querySelector<HTMLElement>(`[data-field="${name}"]`) ?? this.host;
-    return place.querySelector<HTMLElement>('input:enabled, select, iframe') ?? place;
+    const element = this.host.querySelector<HTMLElement>(`[data-field="${name}"]`) ?? this.host;
+    return element.querySelector<HTMLElement>('input:enabled, select, iframe') ?? element;
   }
 
   private ownFields() {

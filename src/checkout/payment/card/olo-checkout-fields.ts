@@ -66,7 +66,7 @@ export class OloCheckoutFields implements CardFields {
   private submit(payment: PaymentData, accessToken: string): Promise<Order> {
     const { frame } = this;
     const { basket } = this.store.getValue().appState;
-    const answer = new Promise<Order>((resolve, reject) => {
+    const response = new Promise<Order>((resolve, reject) => {
       frame?.on('success', (order) => resolve(order as Order));
       frame?.on('error', (errors) => {
         // The token itself may have been rejected.
@@ -75,7 +75,7 @@ export class OloCheckoutFields implements CardFields {
       });
       frame?.submit({ id: basket?.id, ...payment, accessToken });
     });
-    return withTimeout(30, answer).then(
+    return withTimeout(30, response).then(
       (order) => new Order({ ...requireBody(order, 'id'), restaurant: basket?.restaurant }),
     );
   }

@@ -4,8 +4,8 @@ import { translate } from '../../../core/texts/translate';
 import { withTimeout } from '../../../core/with-timeout';
 import { PaymentScripts } from '../../../shared/payment/payment-scripts';
 import type { CollectedPayment } from '../payment-form';
-import { faultsIn } from './card-faults';
-import { CardFaults, CardFields } from './card-fields';
+import { findCardErrors } from './card-errors';
+import { CardErrors, CardFields } from './card-fields';
 
 interface CardElements {
   create(options: object): Promise<void>;
@@ -47,12 +47,12 @@ export class OloPayFields implements CardFields {
     this.elements = elements;
   }
 
-  async collectCard(): Promise<CollectedPayment | { faults: CardFaults }> {
-    if (!this.elements) throw new Error('The card fields are not there');
+  async collectCard(): Promise<CollectedPayment | { errors: CardErrors }> {
+    if (!this.elements) throw new Error('The card fields have not loaded yet');
     const { paymentMethod, error } = await withTimeout(30, this.elements.createPaymentMethod());
     if (!paymentMethod) {
       const message = error?.message ?? 'Error.card.number_invalid';
-      return { faults: faultsIn(message) ?? { number: message } };
+      return { errors: findCardErrors(message) ?? { number: message } };
     }
     const { id, card } = paymentMethod;
     return {

@@ -5,7 +5,7 @@ import { translate } from '../../../core/texts/translate';
 import { withTimeout } from '../../../core/with-timeout';
 import { PaymentScripts } from '../../../shared/payment/payment-scripts';
 import type { CollectedPayment } from '../payment-form';
-import { CardFaults, CardFields, CardPlaces } from './card-fields';
+import { CardErrors, CardFields, CardPlaces } from './card-fields';
 
 interface Validation {
   hasErrors: boolean;
@@ -55,17 +55,17 @@ export class VaultFields implements CardFields {
     }
   }
 
-  async collectCard(): Promise<CollectedPayment | { faults: CardFaults }> {
-    const answer = await withTimeout(30, this.tokenize());
-    if (typeof answer !== 'string') return { faults: answer };
-    const tokens = await this.oloOrderingService.getTokenizedTransaction(answer);
-    const token = tokens.find(({ transactionId }) => transactionId === answer);
-    if (!token) throw new Error('The vault does not know the card that it has taken');
+  async collectCard(): Promise<CollectedPayment | { errors: CardErrors }> {
+    const response = await withTimeout(30, this.tokenize());
+    if (typeof response !== 'string') return { errors: response };
+    const tokens = await this.oloOrderingService.getTokenizedTransaction(response);
+    const token = tokens.find(({ transactionId }) => transactionId === response);
+    if (!token) throw new Error('The vault returned no token for the card');
     return { account: { cardnumber: token.aliasCC, cvv: token.aliasCVV } };
   }
 
   /** Returns the id of the stored card, or what is wrong with it. */
-  private tokenize(): Promise<string | CardFaults> {
+  private tokenize(): Promise<string | CardErrors> {
     return new Promise((resolve) => {
       Inline.on('validate', ({ hasErrors, fields }) => {
         if (!hasErrors) return;

@@ -76,25 +76,25 @@ export class GiftCardEntryComponent implements PaymentForm {
   check(): HTMLElement | undefined {
     const { number, pin } = this.form.getRawValue();
     if (!number && !pin) return undefined;
-    return this.firstFault() ?? this.refuse('number', 'Error.gift_card.not_added');
+    return this.firstError() ?? this.showError('number', 'Error.gift_card.not_added');
   }
 
   /** With a captcha, runs twice: the captcha calls it again with its result. */
   protected async add(captchaValue?: string): Promise<void> {
     if (this.busy()) return;
-    const missing = this.firstFault();
+    const missing = this.firstError();
     if (missing) return missing.focus();
     if (!captchaValue && this.hasCaptcha) return this.captcha()?.execute();
     this.busy.set(true);
     const { number, pin } = this.form.getRawValue();
     try {
-      const fault = await this.paymentMethods.addGiftCard(
+      const error = await this.paymentMethods.addGiftCard(
         number.replaceAll(' ', ''),
         pin,
         captchaValue,
       );
-      if (!fault) return this.done.emit();
-      this.refuse(fault.field, fault.text).focus();
+      if (!error) return this.done.emit();
+      this.showError(error.field, error.text).focus();
     } catch (failure) {
       await this.overlays.alertFailure(failure);
     } finally {
@@ -103,12 +103,12 @@ export class GiftCardEntryComponent implements PaymentForm {
   }
 
   /** Shows an error until the guest changes the field or tries again. */
-  private refuse(field: Field, text: string): HTMLElement {
+  private showError(field: Field, text: string): HTMLElement {
     this.form.controls[field].setErrors({ refused: text });
     return this.inputOf(field);
   }
 
-  private firstFault(): HTMLElement | undefined {
+  private firstError(): HTMLElement | undefined {
     checkAgain(this.form);
     const field = (['number', 'pin'] as const).find((name) => this.form.controls[name].invalid);
     return field && this.inputOf(field);

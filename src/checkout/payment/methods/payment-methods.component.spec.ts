@@ -69,11 +69,11 @@ describe('the payment methods', () => {
       await vi.waitFor(() => expect(screen.text()).toContain(text));
     }
     await screen.fill('PIN', ' 1 2 3');
-    expect(lines.check()).toBe(screen.element.querySelector('#gift-card-number'));
+    expect(lines.checkInput()).toBe(screen.element.querySelector('#gift-card-number'));
 
     await screen.press('Add Card');
     await vi.waitFor(() => expect(screen.text()).toContain('Gift cards pay for the whole order.'));
-    expect(lines.check()).toBeUndefined();
+    expect(lines.checkInput()).toBeUndefined();
     expect(await accounts()).toMatchObject([
       {
         billingmethod: 'storedvalue',
@@ -184,6 +184,6 @@ describe('the payment methods', () => {
     expect(lines.amountLeft()).toBe(Number((total - 12.5).toFixed(2)));
     expect(screen.text()).toContain(`Left to pay $${lines.amountLeft()}`);
     expect(screen.text()).toContain('There is no limit to the number of gift cards');
-    expect(lines.check()).toBe(screen.element);
+    expect(lines.checkInput()).toBe(screen.element);
   });
 });

@@ -27,22 +27,22 @@ export class ProviderCheckout {
   private readonly applePay = inject(ApplePayService);
   private readonly prepaid = inject(PrepaidProvider);
 
-  /** Resolves when the guest has paid or gone back. `place` submits the paid order. */
+  /** Resolves when the guest has paid or gone back. `placeOrder` submits the paid order. */
   pay(
     basket: Basket,
     paymentMethod: PaymentMethod,
     payer: Payer,
-    place: PlaceOrder,
+    placeOrder: PlaceOrder,
   ): Promise<void> {
     switch (paymentMethod.kind) {
       case PaymentType.External:
-        return this.payWithApple(basket, paymentMethod, payer, place);
+        return this.payWithApple(basket, paymentMethod, payer, placeOrder);
       case PaymentType.Prepaid:
-        return this.payPrepaid(basket, paymentMethod, payer, place);
+        return this.payPrepaid(basket, paymentMethod, payer, placeOrder);
       case PaymentType.CreditCard:
       case PaymentType.GiftCard:
       case PaymentType.PayInStore:
-        throw new Error(`"${paymentMethod.kind}" is paid with the order.`);
+        throw new Error(`"${paymentMethod.kind}" has no provider checkout.`);
     }
   }
 
@@ -62,7 +62,7 @@ export class ProviderCheckout {
     basket: Basket,
     paymentMethod: PaymentMethod,
     payer: Payer,
-    place: PlaceOrder,
+    placeOrder: PlaceOrder,
   ) {
     await this.busyScreen.showDuring(() => this.loadPrepaidScripts());
     return this.prepaid.checkout(basket, paymentMethod, ({ transactionId, description }) => {
@@ -75,7 +75,7 @@ export class ProviderCheckout {
         prepaidtransactionid: transactionId,
       });
       const submit = () => this.oloOrderingService.submitBasket(basket, data);
-      return place({ data, submit, method });
+      return placeOrder({ data, submit, method });
     });
   }
 
@@ -90,12 +90,12 @@ export class ProviderCheckout {
     basket: Basket,
     paymentMethod: PaymentMethod,
     payer: Payer,
-    place: PlaceOrder,
+    placeOrder: PlaceOrder,
   ) {
     return this.applePay.checkout(basket, paymentMethod, (response, { zip }) => {
       const card = { ...readApplePayCard(response, this.applePay.isAvailableForIOS()), zip };
       const billingschemeid = paymentMethod.scheme.id;
-      return place(
+      return placeOrder(
         this.walletPayment(basket, paymentMethod.name, { ...payer, ...card, billingschemeid }),
       );
     });

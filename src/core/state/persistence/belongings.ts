@@ -15,8 +15,8 @@ export interface LeftBehind {
 /** Returns an id that changes when the guest starts a new bag, order or party. */
 const idOf: Record<Belonging, (state: RootState) => unknown> = {
   basket: ({ appState: { basket }, localAppState: { groupOrder } }) => {
-    const isUnclaimed = basket?.isEmpty() && !basket.deliveryaddress && !groupOrder;
-    return isUnclaimed ? undefined : basket?.id;
+    const isUntouched = basket?.isEmpty() && !basket.deliveryaddress && !groupOrder;
+    return isUntouched ? undefined : basket?.id;
   },
   lastSessionOrder: ({ appState }) => appState.lastSessionOrder?.orderResponse?.id,
   waitlistDetails: ({ localAppState }) => localAppState.waitlistDetails?.id,
@@ -36,10 +36,10 @@ export function separateUserData(reducer: ActionReducer<RootState>): ActionReduc
     if (!left) return state;
     if (user) {
       const isTheirs = (owner: string) => left.belongings.some((belonging) => belonging === owner);
-      const gone = savedFields.filter(({ owner }) => isTheirs(owner));
+      const theirFields = savedFields.filter(({ owner }) => isTheirs(owner));
       return withLeftBehind(
         undefined,
-        hasNewUser(before, state) ? clearFields(gone, state) : state,
+        hasNewUser(before, state) ? clearFields(theirFields, state) : state,
       );
     }
 
@@ -69,8 +69,8 @@ function leftBehind({ appState, localAppState }: RootState, user?: User): LeftBe
   // In builds with phone sign-in, a user without a phone number never finished signing up, so this
   // is still the same guest.
   const isMember = former && (former.phone || hasPasswords(libraryEnvironment));
-  const isStill = user && user.userguid === former?.userguid;
-  if (!isMember || isStill) return localAppState.leftBehind;
+  const isSameUser = user && user.userguid === former?.userguid;
+  if (!isMember || isSameUser) return localAppState.leftBehind;
   return { by: { userguid: former.userguid, email: former.email }, belongings: allBelongings };
 }
 

@@ -238,7 +238,7 @@ describe('the saved state', () => {
       dispatchEvent(new StorageEvent('storage', { key: storageKey, oldValue: '{}', newValue }));
     }
 
-    it('keeps its changes until the guest returns', () => {
+    it('does not overwrite its changes until the guest returns', () => {
       const isHere = vi.spyOn(document, 'hasFocus').mockReturnValue(false);
       const store = start();
       store.dispatch(app.setBasket(aBasket({ id: 'bk-empty', products: [] })));
@@ -252,7 +252,7 @@ describe('the saved state', () => {
       expect(start().getValue().appState.basket?.id).toBe('bk-here');
     });
 
-    it('loads its changes to the bag when catching up', () => {
+    it('`catchUpWithTabs` loads its changes to the bag', () => {
       const store = start();
       store.dispatch(app.setBasket(aBasket()));
       store.dispatch(app.setTipPreset(fifteen));

@@ -4,8 +4,8 @@ import { libraryEnvironment } from '../../config/environment';
 export const VISIT_TIMEOUT = 10 * 60_000;
 
 /**
- * Returns where to store data of a visit. In browsers, it ends with the tab. Phones can close the
- * app while the guest reads a code elsewhere, so localStorage is needed there.
+ * Returns where to store data of a visit. In browsers, a visit ends with the tab. A phone can close
+ * the app while the guest reads a sign-in code in another app, so there it needs localStorage.
  */
 export function visitStorage() {
   return libraryEnvironment.isMobileApp ? 'localStorage' : 'sessionStorage';

@@ -27,7 +27,7 @@ export class FakePhone {
   async answer(confirmed: boolean, earlier?: AlertContent): Promise<AlertContent> {
     const alert = await vi.waitFor(() => {
       const { alertContent } = this.state;
-      if (!alertContent || alertContent === earlier) throw new Error('Nobody asks.');
+      if (!alertContent || alertContent === earlier) throw new Error('No new alert is open.');
       return alertContent;
     });
     alert.callback?.(confirmed);

@@ -23,7 +23,7 @@ export class MobileLocationHeaderComponent {
   private readonly store = inject(StoreHandle);
   protected readonly orderDetails = inject(OrderDetails);
   private readonly authentication = this.store.appState.authentication;
-  /** Elsewhere, the place on the waitlist isn't updated while the page is open. */
+  /** Only the installed app keeps the party's place on the waitlist up to date. */
   private readonly canFollowParty = inject(UtilitiesService).canFollowParty();
   private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
 

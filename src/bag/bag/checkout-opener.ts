@@ -20,11 +20,11 @@ import { TipService } from '../tip.service';
 import { LineQuantities } from './line-quantities';
 
 /** The platform's error code if the restaurant is too busy for an ASAP order. */
-const tooMuchForNow = 210;
+const tooBusyForAsap = 210;
 
 /** Opens checkout after checking that the bag can be ordered. */
 @Injectable({ providedIn: 'root' })
-export class WayToCheckout {
+export class CheckoutOpener {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly environment = inject(ENVIRONMENT);
@@ -37,14 +37,14 @@ export class WayToCheckout {
   private readonly bagService = inject(BagService);
   private readonly lineQuantities = inject(LineQuantities);
   private readonly tipService = inject(TipService);
-  private readonly runs = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
 
   /**
-   * Opens checkout, or stays in the bag once the guest has been told why. `applyCode` applies a
-   * typed promo code and returns false if the guest has to read something first.
+   * Opens checkout, or stays in the bag and tells the guest why. `applyCode` applies a typed promo
+   * code. If it returns false, for example because the code is wrong, the bag stays open.
    */
   openCheckout(applyCode: () => Promise<boolean>): Promise<void> {
-    return this.runs.share([], async () => {
+    return this.inFlightCalls.share([], async () => {
       try {
         if (await this.isReady(applyCode)) await this.leaveBag();
       } catch (failure) {
@@ -65,7 +65,7 @@ export class WayToCheckout {
       await this.busyScreen.showDuring(() => this.validate());
       return true;
     } catch (failure) {
-      if (readFailure(failure).code === tooMuchForNow) this.storeBusyTime();
+      if (readFailure(failure).code === tooBusyForAsap) this.storeBusyTime();
       await this.explainFailure(failure);
       return false;
     }
@@ -80,7 +80,7 @@ export class WayToCheckout {
     }
   }
 
-  /** Removes unavailable products and names them. Without any, shows the error itself. */
+  /** Removes unavailable products and names them. If there are none, shows the error. */
   private async explainFailure(failure: unknown): Promise<void> {
     if (await this.busyScreen.showDuring(() => this.availability.removeUnavailable())) return;
     await this.overlays.alertFailure(failure);
@@ -121,7 +121,7 @@ export class WayToCheckout {
     }
   }
 
-  /** Stores until when the time chooser won't offer ASAP. */
+  /** Stores the time until which guests can't choose ASAP. */
   private storeBusyTime(): void {
     const busyUntil = this.basket?.getTimeWanted().add(15, 'minute');
     this.store.dispatch(setOrderVolumeErrorMoment(busyUntil));

@@ -2,7 +2,7 @@ import type { Basket } from './basket';
 import type { BasketProduct } from './basket-product';
 
 /** Returns the lines with food and drinks, without utensils. */
-export function dishesIn(basket: { products: BasketProduct[] } | undefined): BasketProduct[] {
+export function foodLines(basket: { products: BasketProduct[] } | undefined): BasketProduct[] {
   return basket?.products.filter((line) => !isServiceWare(line)) ?? [];
 }
 

@@ -1,4 +1,4 @@
-import type { CardFaults } from './card-fields';
+import type { CardErrors } from './card-fields';
 
 /** Maps words in a rejection message to a field. The first match counts. */
 const subjects = [
@@ -9,7 +9,7 @@ const subjects = [
 ] as const;
 
 /** Returns a rejection message with the field that it is about, if it mentions one. */
-export function faultsIn(message: string): CardFaults | undefined {
+export function findCardErrors(message: string): CardErrors | undefined {
   const subject = subjects.find(({ words }) => words.test(message));
   return subject && { [subject.field]: message };
 }

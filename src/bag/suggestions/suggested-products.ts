@@ -20,7 +20,7 @@ import { menuPage } from '../../shared/shell/menu-page';
 import { Participant } from '../participant.service';
 
 @Injectable({ providedIn: 'root' })
-export class SuggestedDishes {
+export class SuggestedProducts {
   private readonly router = inject(Router);
   private readonly basketActions = inject(BasketActions);
   private readonly locationActions = inject(LocationActions);
