@@ -45,7 +45,7 @@ export interface Payment {
 }
 
 /** Why there is no order. The guest has been told. */
-export interface Rejection {
+interface Rejection {
   reason?: string;
 }
 

@@ -42,7 +42,7 @@ export class BasketActions {
   private readonly locations = inject(LocationActions);
   private readonly alerts = inject(AlertActions);
   private readonly failures = inject(FailureActions);
-  private readonly inFlight = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
 
   /** Adds lines. Creates a new basket if there is none or if a location is given. */
   addToBasket(
@@ -50,7 +50,7 @@ export class BasketActions {
     location?: Restaurant | null,
     validate = false,
   ): Promise<BasketUpdate> {
-    return this.inFlight.share(['add', products, location?.id, validate], async () => {
+    return this.inFlightCalls.share(['add', products, location?.id, validate], async () => {
       const start = location ?? (await this.restaurantToStartAt());
       if (start) await this.orderStart.createBasket(start);
       return this.changeLines(
@@ -93,9 +93,9 @@ export class BasketActions {
   }
 
   deleteFromBasket(line: BasketProduct, validate = false): Promise<BasketUpdate> {
-    return this.inFlight.share(['delete', line.id, validate], () =>
+    return this.inFlightCalls.share(['delete', line.id, validate], () =>
       this.changeLines(validate, async (basket) => {
-        // If the basket was replaced meanwhile, this id can belong to another dish.
+        // If the basket was replaced meanwhile, this id can belong to another product.
         const now = basket.products.find(({ id }) => id === line.id);
         if (now?.chainproductid !== line.chainproductid) return basket;
         const rest = await this.currentBasket.sendAndVerify(
@@ -250,7 +250,7 @@ export class BasketActions {
           callback,
         }),
       );
-    return this.inFlight.share(['tell', message], show);
+    return this.inFlightCalls.share(['tell', message], show);
   }
 
   clearBasket(): BasketUpdate {

@@ -27,14 +27,14 @@ export class BasketTransferActions {
   private readonly locations = inject(LocationActions);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
-  private readonly inFlight = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
 
   transferBasket(
     location: Restaurant,
     mode?: HandoffMode | null,
     address?: Address | null,
   ): Promise<BasketTransfer> {
-    return this.inFlight.share([location.id, mode, address], async () => {
+    return this.inFlightCalls.share([location.id, mode, address], async () => {
       const transfer = await this.failures.recordIfFails(
         this.currentBasket.enqueue(() => this.move(location, mode, address)),
       );

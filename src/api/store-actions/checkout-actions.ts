@@ -38,11 +38,11 @@ export class CheckoutActions {
   private readonly loyalty = inject(LoyaltyActions);
   private readonly failures = inject(FailureActions);
   private readonly loggerService = new LoggerService('CheckoutActions');
-  private readonly inFlight = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
 
   /** Pays for the basket and returns the order. A second tap gets the order of the first. */
   checkout(payment: PaymentData | ApplePayData, submit?: Submission): Promise<Order> {
-    return this.inFlight.share([this.currentBasket.get()?.id], () =>
+    return this.inFlightCalls.share([this.currentBasket.get()?.id], () =>
       this.failures.recordIfFails(this.payForBasket(this.withUser(payment), submit)),
     );
   }

@@ -39,7 +39,7 @@ export class FavoriteActions {
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly cuvelLoyaltyProvider = inject(CuvelLoyaltyProvider);
   private readonly alerts = inject(AlertActions);
-  private readonly inFlight = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
 
   getUserFavoriteLocations(force = false): Promise<FavoriteLocations> {
     return this.currentUser.fetchToStore(
@@ -100,7 +100,7 @@ export class FavoriteActions {
 
   addFavoriteBasket(basket: Basket, name: string): Promise<FavoriteOrders> {
     const { favoriteOrders: before } = this.store.getValue().appState;
-    return this.inFlight.share(['basket', basket.id, name], () =>
+    return this.inFlightCalls.share(['basket', basket.id, name], () =>
       listAfterChange(
         this.currentUser.request((user) =>
           this.oloOrderingService.addFavoriteOrder(user, basket, name),
@@ -112,7 +112,7 @@ export class FavoriteActions {
   }
 
   addFavoriteOrder(order: Order, name: string): Promise<FavoriteOrders> {
-    return this.inFlight.share(['order', order.id, name], () =>
+    return this.inFlightCalls.share(['order', order.id, name], () =>
       this.saveOrder(order, name).catch((failure) => {
         const { message } = readFailure(failure, translate('Error.favorite_not_added'));
         this.alerts.openAlertModalWith({

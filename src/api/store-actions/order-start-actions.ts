@@ -33,7 +33,7 @@ export class OrderStartActions {
   private readonly locations = inject(LocationActions);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
-  private readonly inFlight = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
 
   /** Selects the restaurant and creates an empty basket there. The old basket stays until then. */
   createBasket(
@@ -43,7 +43,7 @@ export class OrderStartActions {
     address?: Address | null,
   ): Promise<void> {
     const key = typeof location === 'object' ? location.id : location;
-    return this.inFlight.share(['create', key, timeWanted, mode, address], async () => {
+    return this.inFlightCalls.share(['create', key, timeWanted, mode, address], async () => {
       const order = await this.failures.recordIfFails(
         this.currentBasket.enqueue(() => this.startAt(location, mode, address)),
       );
@@ -95,7 +95,7 @@ export class OrderStartActions {
     source: Order | FavoriteOrder,
     ignoreUnavailable = false,
   ): Promise<BasketUpdate> {
-    return this.inFlight.share(['repeat', source.id, ignoreUnavailable], async () => {
+    return this.inFlightCalls.share(['repeat', source.id, ignoreUnavailable], async () => {
       const basket = await this.createReorderBasket(source, ignoreUnavailable);
       const update = await this.switchToReorder(source, basket);
       const isCurbside = source instanceof Order && source.isCurbside();

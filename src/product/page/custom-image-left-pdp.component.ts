@@ -129,7 +129,7 @@ export class CustomImageLeftPdpComponent {
     const { nutrition = {} } = this.nutrition();
     return this.isOpen() && nutrition.calories === 0 ? undefined : nutrition;
   });
-  private readonly loads = new InFlightCalls();
+  private readonly inFlightCalls = new InFlightCalls();
   private readonly questions = viewChild(CustomPdpFormComponent);
 
   constructor() {
@@ -151,7 +151,7 @@ export class CustomImageLeftPdpComponent {
   /** Joins a pending load: a second form would lose what the guest has entered. */
   protected loadOptions(): Promise<void> {
     const id = this.productId();
-    return this.loads.share([id], async () => {
+    return this.inFlightCalls.share([id], async () => {
       this.optionsFailed.set(false);
       try {
         const groups = await this.locationActions.getModifiers(this.location(), this.product());
