@@ -108,12 +108,15 @@ test('signing up, out and in again keeps the bag', async ({ page }) => {
 
     await expect(page).toHaveURL(/\/account\/signup$/);
     await expectAccessible(page);
-    await page.reload();
     await fillField(page, 'First Name', 'Ann');
     await fillField(page, 'Last Name', "O'Hara");
     await fillField(page, 'Email', 'ann@example.com');
     await page.getByRole('checkbox', { name: 'I have read' }).check({ force: true });
+    await page.reload();
     await next.click();
+    await expect(page.getByText('We sent a code to (217) 555-4711.')).toBeVisible();
+    // A phone can reload the page while the guest reads the code in another app.
+    await page.reload();
     await expect(page.getByText('We sent a code to (217) 555-4711.')).toBeVisible();
     await expectAccessible(page);
     await fillField(page, 'Code', code);

@@ -59,7 +59,7 @@ export class SignInService {
     const details = this.progress.details();
     const result = await this.submitPhone(this.progress.phone());
     if (!result || result.outcome === 'failed') return result;
-    this.progress.details.set(undefined);
+    if (details) this.progress.saveDetails(details, false);
     if (result.outcome === 'code-sent') return result;
     this.progress.rejectedDetails.set(details);
     return { outcome: 'taken' };
@@ -71,7 +71,7 @@ export class SignInService {
       (result) => {
         if (result.outcome !== 'code-sent') return;
         this.localAppStateActions.setAuthRequestId(result.requestId);
-        this.progress.details.set(details);
+        if (details) this.progress.saveDetails(details, true);
       },
     );
   }

@@ -88,7 +88,8 @@ export class CheckoutGuest {
 
   private restoreContact(): void {
     const draft = this.drafts.read<CheckoutContact>('checkoutForm');
-    if (draft?.basketId && draft.basketId === this.guestBasketId) this.contactForm.patchValue(draft);
+    if (draft?.basketId && draft.basketId === this.guestBasketId)
+      this.contactForm.patchValue(draft);
   }
 
   /** Undefined for users: their account has their contact details. */

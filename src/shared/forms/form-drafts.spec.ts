@@ -8,7 +8,8 @@ const dana = new User({ userguid: 'us-1', phone });
 const sam = new User({ userguid: 'us-2', phone });
 
 describe('a draft', () => {
-  const text = () => TestBed.inject(FormDrafts).read<{ note: string }>('deliveryInstructions')?.note;
+  const text = () =>
+    TestBed.inject(FormDrafts).read<{ note: string }>('deliveryInstructions')?.note;
   const type = () => TestBed.inject(FormDrafts).save('deliveryInstructions', { note: 'Gate 4' });
 
   it.each([

@@ -4,7 +4,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { UtilitiesService } from '../platform/utilities.service';
 
 /** The forms, by the key of their draft in the tab's storage. */
-const forms = ['checkoutForm', 'deliveryInstructions', 'waitlistForm'] as const;
+const forms = ['checkoutForm', 'deliveryInstructions', 'signUpForm', 'waitlistForm'] as const;
 type FormKey = (typeof forms)[number];
 
 /** Counts the sign-outs on this device, because each one ends the drafts in all tabs. */
@@ -32,10 +32,9 @@ export class FormDrafts {
   private readonly isPersonalDevice = inject(UtilitiesService).isPersonalDevice();
 
   /** Returns undefined if there is no draft, or only one of another person. */
-  read<Input extends object>(form: FormKey): Partial<Input> | undefined {
+  read<Input extends object>(form: FormKey): Input | undefined {
     const draft = JSON.parse(readStored('sessionStorage', form) ?? 'null') as
-      | (Partial<Input> & Owner)
-      | null;
+      (Input & Owner) | null;
     return draft && this.isOwn(draft) ? draft : undefined;
   }
 

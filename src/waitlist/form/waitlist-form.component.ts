@@ -150,7 +150,7 @@ export class WaitlistFormComponent {
   }
 
   /** What the guest entered before choosing another restaurant, for example. */
-  private readDraft(): Partial<Contact & PartyWishes> | undefined {
+  private readDraft(): (Contact & PartyWishes) | undefined {
     return this.editing() ? undefined : this.drafts.read<Contact & PartyWishes>('waitlistForm');
   }
 
