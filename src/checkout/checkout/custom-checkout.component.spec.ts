@@ -30,7 +30,10 @@ import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { ApplePayService } from '../payment/provider-checkout/apple-pay.service';
 import { PrepaidProvider } from '../payment/provider-checkout/prepaid-provider';
 import { CustomCheckoutComponent } from './custom-checkout.component';
-import { DeliveryInstructionsComponent, dispatchForm } from './delivery-instructions.component';
+import {
+  DeliveryInstructionsComponent,
+  createInstructionsForm,
+} from './delivery-instructions.component';
 
 describe('checkout', () => {
   const flows = setUpLocalPlatform();
@@ -235,7 +238,7 @@ describe('checkout', () => {
   });
 
   it('delivery instructions that load with the address update the counter', async () => {
-    const form = TestBed.runInInjectionContext(dispatchForm);
+    const form = TestBed.runInInjectionContext(createInstructionsForm);
     const instructions = await openScreen(DeliveryInstructionsComponent, { form });
     expect(instructions.text()).toContain('125 characters remaining');
 
