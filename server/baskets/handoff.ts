@@ -7,8 +7,8 @@ import type { StoredBasket } from './stored-basket.ts';
 import { isDelivery } from './times.ts';
 
 /**
- * Finds the restaurant's own form of the wanted handoff. The app may ask for "delivery" or
- * "dispatch"; a restaurant supports one of them at most.
+ * Returns the restaurant's mode for the wanted handoff. "delivery" and "dispatch" both mean
+ * delivery, and a restaurant supports only one of them.
  */
 export function findHandoff(
   { house }: StoredRestaurant,

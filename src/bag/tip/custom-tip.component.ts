@@ -24,7 +24,7 @@ const messageStays = 3000;
 /** The highest tip, in dollars. */
 const highest = 999.99;
 
-/** The index of the custom amount, after all presets. */
+/** Selected instead of the index of a preset when the guest enters an amount. */
 const other = -1;
 
 @Component({

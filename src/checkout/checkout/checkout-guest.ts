@@ -70,7 +70,7 @@ export class CheckoutGuest {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.contactForm.reset());
     this.restoreContact();
-    // Survives a reload, or a sign-in on another site that the guest abandons.
+    // Save each change, so the details are still there after a reload or a canceled sign-in.
     this.contactForm.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       if (!this.user()) this.storeContact();
     });
