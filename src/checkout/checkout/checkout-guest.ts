@@ -22,7 +22,7 @@ import { formatPhone } from '../../shared/forms/phone';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
-import { dispatchForm } from './delivery-instructions.component';
+import { createInstructionsForm } from './delivery-instructions.component';
 
 const loadContactInfo = () =>
   import('../../shared/forms/contact/custom-contact-info-modal.component').then(
@@ -59,7 +59,7 @@ export class CheckoutGuest {
   readonly contact = toSignal(this.contactForm.valueChanges, {
     initialValue: this.contactForm.value,
   });
-  readonly dispatchForm = dispatchForm();
+  readonly dispatchForm = createInstructionsForm();
   /** Why the delivery instructions could not be saved. */
   readonly instructionsError = signal<string | undefined>(undefined);
   /** Must be valid before the order is submitted. */
