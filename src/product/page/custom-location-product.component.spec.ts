@@ -180,6 +180,35 @@ describe('the product page', () => {
     expect(bag()).toEqual(['2 Market Omelet: Bacon']);
   });
 
+  it('editing a line names its choices that have sold out', async () => {
+    const first = await open('eggs-omelets/market-omelet');
+    await first.press('Mushrooms');
+    await first.press('Bacon');
+    await first.press('Add to Bag');
+    await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: No Mushrooms, Bacon']));
+    const { id } = flows.state.basket!.products[0]!;
+    const noMushrooms = 50202;
+    flows.sellOutOption(noMushrooms);
+
+    // The page still has the old options.
+    await (await open('eggs-omelets/market-omelet', id)).press('Update Item');
+    await vi.waitFor(() => expect(shownTexts()).toHaveLength(1));
+    expect(shownTexts()[0]).toContain('one of the options is no longer offered');
+    expect(bag()).toEqual(['1 Market Omelet: No Mushrooms, Bacon']);
+
+    const page = await open('eggs-omelets/market-omelet', id);
+    overlays.confirm.mockResolvedValueOnce(false);
+    await page.press('Update Item');
+    await waitForRequests();
+    expect(overlays.questions).toMatchObject([
+      { description: expect.stringMatching(/Market Omelet.*: No Mushrooms\./) },
+    ]);
+    expect(bag()).toEqual(['1 Market Omelet: No Mushrooms, Bacon']);
+
+    await page.press('Update Item');
+    await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
+  });
+
   it.each([
     { which: 'was removed', isOther: false },
     { which: 'is now another product', isOther: true },
