@@ -23,6 +23,8 @@ export class ProductForm {
   readonly groups: readonly GroupNode[];
   /** Whether a required group has too few options left. */
   readonly isSoldOut: boolean;
+  /** Names of the edited line's choices that are no longer offered. Saving removes them. */
+  readonly lostChoices: string[];
 
   /** The number of products; `quantityLimits()` has the allowed range. */
   readonly quantity = signal(1);
@@ -60,7 +62,12 @@ export class ProductForm {
   ) {
     this.groups = groups.map((group) => new GroupNode(group, this.choices));
     this.isSoldOut = this.groups.some(({ isSoldOut }) => isSoldOut);
-    this.choices.set(startingChoices(this.groups, line));
+    const choices = startingChoices(this.groups, line);
+    this.choices.set(choices);
+    const keptIds = [...choices].flatMap(([{ id }, quantity]) => (quantity ? id : []));
+    this.lostChoices = (line?.choices ?? [])
+      .filter(({ optionid }) => !keptIds.includes(optionid))
+      .map(({ name }) => name);
     this.quantity.set(line?.quantity ?? product().minimumquantity);
     this.recipient.set(line?.recipient ?? '');
     this.specialInstructions.set(line?.specialinstructions ?? '');
