@@ -4,7 +4,7 @@ import type { BasketProduct } from '../../core/basket/basket-product';
 import { CategoryProduct, CostAndCalories } from '../../core/menu/category-product';
 import type { OptionGroup } from '../../core/menu/option-group';
 import { changeCount } from './choice-rules';
-import { startingChoices } from './starting-choices';
+import { type ProductDraft, startingChoices } from './starting-choices';
 import { addUp, Choices, GroupNode, OptionNode } from './option-nodes';
 
 /**
@@ -23,7 +23,7 @@ export class ProductForm {
   readonly groups: readonly GroupNode[];
   /** Whether a required group has too few options left. */
   readonly isSoldOut: boolean;
-  /** Names of the edited line's choices that are no longer offered. Saving removes them. */
+  /** Names of the choices in `line` or `draft` that are no longer offered. */
   readonly lostChoices: string[];
 
   /** The number of products; `quantityLimits()` has the allowed range. */
@@ -53,24 +53,46 @@ export class ProductForm {
   /** The price of the whole quantity. */
   readonly cost = computed(() => this.costAndCalories().cost * this.quantity());
 
+  /** All chosen options, each followed by the choices below it. */
+  readonly chosen = computed(() => chosenIn(this.groups));
+  /** What the guest has entered, to continue with it later. */
+  readonly input: Signal<ProductDraft> = computed(() => ({
+    quantity: this.quantity(),
+    recipient: this.recipient(),
+    specialinstructions: this.specialInstructions(),
+    choices: this.chosen().map(({ id, record, quantity }) => ({
+      optionid: id,
+      name: record.name,
+      quantity: quantity(),
+    })),
+  }));
+
+  /** The same object as `input()` until the guest changes something. */
+  private readonly initialInput: ProductDraft;
+  readonly isChanged = computed(() => this.input() !== this.initialInput);
+
   constructor(
     /** A function, because a menu refresh can replace the product, for example with a new price. */
     readonly product: () => CategoryProduct,
     groups: OptionGroup[],
     /** The basket line being edited, as it was when the form was created. */
     readonly line?: BasketProduct,
+    /** What the guest entered earlier for a new line. */
+    readonly draft?: ProductDraft,
   ) {
+    const start = line ?? draft;
     this.groups = groups.map((group) => new GroupNode(group, this.choices));
     this.isSoldOut = this.groups.some(({ isSoldOut }) => isSoldOut);
-    const choices = startingChoices(this.groups, line);
+    const choices = startingChoices(this.groups, start);
     this.choices.set(choices);
     const keptIds = [...choices].flatMap(([{ id }, quantity]) => (quantity ? id : []));
-    this.lostChoices = (line?.choices ?? [])
+    this.lostChoices = (start?.choices ?? [])
       .filter(({ optionid }) => !keptIds.includes(optionid))
       .map(({ name }) => name);
-    this.quantity.set(line?.quantity ?? product().minimumquantity);
-    this.recipient.set(line?.recipient ?? '');
-    this.specialInstructions.set(line?.specialinstructions ?? '');
+    this.quantity.set(start?.quantity ?? product().minimumquantity);
+    this.recipient.set(start?.recipient ?? '');
+    this.specialInstructions.set(start?.specialinstructions ?? '');
+    this.initialInput = this.input();
   }
 
   /** Does what a tap on the option's card should do. */
@@ -119,4 +141,10 @@ export class ProductForm {
     const choices = this.choices();
     return () => this.choices.set(choices);
   }
+}
+
+function chosenIn(groups: readonly GroupNode[]): OptionNode[] {
+  return groups.flatMap((group) =>
+    group.chosen().flatMap((option) => [option, ...chosenIn(option.groups)]),
+  );
 }

@@ -1,13 +1,24 @@
-import type { BasketProduct } from '../../core/basket/basket-product';
+import type { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
 import { changeCount, Counts } from './choice-rules';
 import type { Choices, GroupNode, OptionNode } from './option-nodes';
 
+/** What a guest has entered for a product that isn't in the bag yet. */
+export interface ProductDraft extends Pick<
+  BasketProduct,
+  'quantity' | 'recipient' | 'specialinstructions'
+> {
+  choices: Pick<BasketChoice, 'optionid' | 'name' | 'quantity'>[];
+}
+
 /**
  * Returns the initial choices: the defaults of a new product, or the saved choices of an edited
- * line. An edited line still gets the defaults in hidden groups without a saved choice, and in groups
- * below options that the guest hadn't chosen.
+ * line or a draft. These still get the defaults in hidden groups without a saved choice, and in
+ * groups below options that the guest hadn't chosen.
  */
-export function startingChoices(groups: readonly GroupNode[], line?: BasketProduct): Choices {
+export function startingChoices(
+  groups: readonly GroupNode[],
+  line?: Pick<ProductDraft, 'choices'>,
+): Choices {
   const choices = new Map<OptionNode, number>();
   for (const group of groups) {
     const savedCounts = line && countsOfLine(group, line);
@@ -23,7 +34,7 @@ export function startingChoices(groups: readonly GroupNode[], line?: BasketProdu
   return choices;
 }
 
-function countsOfLine({ options }: GroupNode, line: BasketProduct): Counts {
+function countsOfLine({ options }: GroupNode, line: Pick<ProductDraft, 'choices'>): Counts {
   return options.map(({ id, isAvailable }) => {
     const choice = line.choices.find(({ optionid }) => optionid === id);
     return isAvailable ? (choice?.quantity ?? 0) : 0;

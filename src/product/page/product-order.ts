@@ -18,6 +18,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { menuPage } from '../../shared/shell/menu-page';
 import type { ProductForm } from '../form/product-form';
 import { ProductFormService } from '../form/product-form.service';
+import { ProductDrafts } from './product-drafts';
 
 /** Adds a configured product to the bag and opens the next page. */
 @Injectable({ providedIn: 'root' })
@@ -29,6 +30,7 @@ export class ProductOrder {
   private readonly globalService = inject(GlobalService);
   private readonly productFormService = inject(ProductFormService);
   private readonly busyScreen = inject(BusyScreen);
+  private readonly drafts = inject(ProductDrafts);
   private readonly participant = inject(Participant);
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(loadFinder);
@@ -40,6 +42,7 @@ export class ProductOrder {
       if (!(await this.globalService.prepareBagAt(restaurant))) return;
       if (!(await this.nameParticipant(form))) return;
       await this.busyScreen.showDuring(() => this.productFormService.addToBag(form, method));
+      if (!form.line) this.drafts.remove(form.product().id);
       // If the guest has left the page meanwhile, don't navigate.
       if (this.router.url === url)
         await this.busyScreen.showDuring(() => this.openNextPage(form, method));

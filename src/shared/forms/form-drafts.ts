@@ -4,7 +4,13 @@ import { StoreHandle } from '../../core/state/root-state';
 import { UtilitiesService } from '../platform/utilities.service';
 
 /** The forms, by the key of their draft in the tab's storage. */
-const forms = ['checkoutForm', 'deliveryInstructions', 'signUpForm', 'waitlistForm'] as const;
+const forms = [
+  'checkoutForm',
+  'deliveryInstructions',
+  'productForms',
+  'signUpForm',
+  'waitlistForm',
+] as const;
 type FormKey = (typeof forms)[number];
 
 /** Counts the sign-outs on this device, because each one ends the drafts in all tabs. */
