@@ -208,7 +208,9 @@ export class CustomImageLeftPdpComponent {
     const [missing] = form?.incompleteGroups() ?? [];
     if (missing) this.goToMissing(missing);
     else if (form && (await this.confirmLostChoices(form))) {
-      await this.order.add(form, this.location(), this.addMethod);
+      const isAdded = await this.order.add(form, this.location(), this.addMethod);
+      // Start again, because the guest can go back to this page.
+      if (isAdded) await this.loadOptions();
     }
   }
 

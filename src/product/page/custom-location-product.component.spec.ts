@@ -236,11 +236,11 @@ describe('the product page', () => {
       await page.press('Add to Bag');
       await vi.waitFor(() => expect(bag()).toEqual(['2 Market Omelet: No Mushrooms, Bacon']));
       expect(flows.state.basket!.products[0]!.specialinstructions).toBe('Allergic to nuts');
-      leave(page);
 
-      const next = await open(omelet);
-      expect(next.text()).not.toContain(kept);
-      expect(isChecked(next, 'Bacon')).toBe(false);
+      // The guest can go back to the same page.
+      await vi.waitFor(() => expect(isChecked(page, 'Bacon')).toBe(false));
+      leave(page);
+      expect((await open(omelet)).text()).not.toContain(kept);
     });
 
     it('is named if it has sold out since', async () => {

@@ -35,20 +35,22 @@ export class ProductOrder {
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(loadFinder);
 
-  /** If adding fails, shows the reason and stays on the product. */
-  async add(form: ProductForm, restaurant: Restaurant, method: AddToBagContext): Promise<void> {
+  /** Returns whether the product is in the bag. If not, shows the reason and stays on the page. */
+  async add(form: ProductForm, restaurant: Restaurant, method: AddToBagContext): Promise<boolean> {
     const { url } = this.router;
     try {
-      if (!(await this.globalService.prepareBagAt(restaurant))) return;
-      if (!(await this.nameParticipant(form))) return;
+      if (!(await this.globalService.prepareBagAt(restaurant))) return false;
+      if (!(await this.nameParticipant(form))) return false;
       await this.busyScreen.showDuring(() => this.productFormService.addToBag(form, method));
       if (!form.line) this.drafts.remove(form.product().id);
       // If the guest has left the page meanwhile, don't navigate.
       if (this.router.url === url)
         await this.busyScreen.showDuring(() => this.openNextPage(form, method));
+      return true;
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
       await this.leaveIfSoldOut(form, restaurant);
+      return false;
     }
   }
 
