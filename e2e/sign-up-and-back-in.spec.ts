@@ -92,6 +92,27 @@ test('canceling sign-in returns to the previous page', async ({ page, topPage, c
   await expect(page).toHaveURL('/home');
 });
 
+test('a reload while the guest reads the texted code opens its field again', async ({
+  page,
+  topPage,
+}) => {
+  await page.goto(`${menu}/sides`);
+  await addDish(page, 'Bacon');
+  await page.getByRole('link', { name: 'My Bag' }).click();
+  await topPage.getByRole('button', { name: 'Checkout' }).click();
+  await topPage.getByRole('button', { name: 'Log in' }).click();
+  const modal = page.locator('app-sign-in-modal');
+  await modal.getByLabel('Phone').fill('217 555 0143');
+  await modal.getByRole('button', { name: 'Continue', exact: true }).click();
+  await modal.getByText('We sent a code to (217) 555-0143.').waitFor();
+
+  await page.reload();
+  await fillField(page, 'Code', code);
+  await modal.getByRole('button', { name: 'Log in' }).click();
+  await expect(topPage.getByText('Dana Reyes')).toBeVisible();
+  await expect(page).toHaveURL('/order/checkout');
+});
+
 test('signing up, out and in again keeps the bag', async ({ page }) => {
   await page.goto(`${menu}/sides`);
   await addDish(page, 'Bacon');

@@ -37,7 +37,8 @@ export class SignInModals {
   /** Returns whether the guest is signed in afterwards. */
   open(): Promise<boolean> {
     return this.joinOpenModal(async () => {
-      this.progress.reset();
+      // After a reload, continue with the code that the guest was waiting for.
+      if (!this.progress.phone()) this.progress.reset();
       if (this.isAzure) return this.openAzurePage('get-started');
       return this.show({ location: this.store.getValue().appState.selectedLocation });
     });

@@ -1,12 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { RouterOutlet } from '@angular/router';
+import { Router, RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { loadTips } from '../bag/lazy-loaders';
 import { AnalyticsEventQueue } from '../core/analytics/analytics-event-queue';
 import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { StoreHandle } from '../core/state/root-state';
+import { AccountService } from '../shared/account/account.service';
 import { ChunkLoadErrors } from '../shared/shell/chunk-load-errors';
 import { DefaultBusyComponent } from './busy/default-busy.component';
 import { BasketExpiry } from './start-up/basket-expiry';
@@ -36,7 +37,10 @@ import { ToastsComponent } from './toasts/toasts.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RootComponent {
-  protected readonly loading = inject(StoreHandle).localAppState.loading;
+  private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
+  private readonly accountService = inject(AccountService);
+  protected readonly loading = this.store.localAppState.loading;
 
   constructor() {
     inject(NavigationRules).watch.pipe(takeUntilDestroyed()).subscribe();
@@ -63,6 +67,7 @@ export class RootComponent {
     } else {
       const welcome = lazy(() => import('./start-up/welcome').then((file) => file.Welcome));
       atRest
+        .then(() => this.resumeSignIn())
         .then(welcome)
         .then((message) => message.show())
         .catch(() => undefined);
@@ -73,6 +78,15 @@ export class RootComponent {
       );
       void installedApp().then((app) => app.start());
     }
+  }
+
+  /**
+   * Opens the sign-in again if a phone reloaded the page while the guest read the texted code in
+   * another app. The account pages continue by themselves.
+   */
+  private resumeSignIn(): void {
+    const isPending = !!this.store.localAppState.authPhone() && !/^\/account/.test(this.router.url);
+    if (isPending) void this.accountService.openGetStartedModal('unknown');
   }
 
   /** Loads the analytics late. `AnalyticsEventQueue` records the events until then. */

@@ -37,6 +37,10 @@ export class FormDrafts {
   private readonly store = inject(StoreHandle);
   private readonly isPersonalDevice = inject(UtilitiesService).isPersonalDevice();
 
+  constructor() {
+    for (const form of forms) if (!this.read(form)) this.remove(form);
+  }
+
   /** Returns undefined if there is no draft, or only one of another person. */
   read<Input extends object>(form: FormKey): Input | undefined {
     const draft = JSON.parse(readStored('sessionStorage', form) ?? 'null') as
