@@ -60,7 +60,7 @@ export class ProductForm {
     /** The basket line being edited, as it was when the form was created. */
     readonly line?: BasketProduct,
     /** The line's quantity, which can still change in the bag or in another tab. */
-    quantityInBag = () => line?.quantity,
+    quantityInBag?: () => number | undefined,
   ) {
     this.groups = groups.map((group) => new GroupNode(group, this.choices));
     this.isSoldOut = this.groups.some(({ isSoldOut }) => isSoldOut);
@@ -70,7 +70,7 @@ export class ProductForm {
     this.lostChoices = (line?.choices ?? [])
       .filter(({ optionid }) => !keptIds.includes(optionid))
       .map(({ name }) => name);
-    this.quantity = linkedSignal(computed(() => quantityInBag() ?? product().minimumquantity));
+    this.quantity = linkedSignal(computed(() => quantityInBag?.() ?? product().minimumquantity));
     this.recipient.set(line?.recipient ?? '');
     this.specialInstructions.set(line?.specialinstructions ?? '');
   }

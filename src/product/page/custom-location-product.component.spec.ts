@@ -162,6 +162,7 @@ describe('the product page', () => {
     await page.press('Update Item');
     await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/my-bag'));
+    expect(shownTexts()).toEqual([]);
   });
 
   it.each([

@@ -11,7 +11,7 @@ const hasHappened: Record<
   ExpiryEvent,
   (before: RootState, state: RootState, action: Action) => boolean
 > = {
-  // Another action moves the same food to a new basket.
+  // Not for `basketTransfer`, which moves the same food to a new basket.
   bag: (before, { appState: { basket } }, { type }) =>
     type === setBasket.type &&
     (!foodLines(basket).length || basket?.id !== before.appState.basket?.id),
