@@ -84,7 +84,8 @@ export class OloOrderingService extends UserDataClient {
         restaurant_id: idOf(restaurant),
         includedisabled: includeDisabled || include86ModifiersInModifiersRequestOlo || undefined,
       },
-      headers: { 'ui-cache-ttl': '300' },
+      // A refresh of the menu also drops the options.
+      headers: cacheAs(`${idOf(restaurant)}_menu`, 300),
     });
   }
 

@@ -65,6 +65,10 @@ export function setUpLocalPlatform() {
       platform.menus.change(chainProductId, { isdisabled: true });
     },
 
+    sellOutOption(chainOptionId: number): void {
+      platform.menus.sellOutOption(chainOptionId);
+    },
+
     raisePrice(chainProductId: number, cost: number): void {
       platform.menus.change(chainProductId, { cost });
     },
