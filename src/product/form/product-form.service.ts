@@ -4,6 +4,8 @@ import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { missingCompanions } from '../../api/store-actions/companions';
 import { LocationActions } from '../../api/store-actions/location-actions';
+import { BagChanges } from '../../bag/bag-changes';
+import { LineQuantities } from '../../bag/line-quantities';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import type { Basket } from '../../core/basket/basket';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
@@ -27,6 +29,8 @@ export class ProductFormService {
   private readonly locationActions = inject(LocationActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly overlays = inject(OverlayService);
+  private readonly changes = inject(BagChanges);
+  private readonly lineQuantities = inject(LineQuantities);
   private readonly priceIncreaseNotice = inject(PriceIncreaseNotice);
 
   /** Creates a form for a new line, or to edit `line`. */
@@ -36,7 +40,11 @@ export class ProductFormService {
     line?: BasketProduct,
     draft?: ProductDraft,
   ): ProductForm {
-    return new ProductForm(product, groups, line, draft);
+    const quantityInBag = () => {
+      const now = this.store.appState.basket()?.products.find(({ id }) => id === line?.id) ?? line;
+      return now && this.lineQuantities.of(now);
+    };
+    return new ProductForm(product, groups, line, quantityInBag, draft);
   }
 
   /** Adds a new line or updates the edited one. Rejects with the platform's error. */
@@ -44,6 +52,8 @@ export class ProductFormService {
     form: ProductForm,
     addMethod: AddToBagContext = AddToBagContext.PDP,
   ): Promise<void> {
+    // The bag may still be sending a new quantity, with the line's old options.
+    await this.changes.waitUntilDone();
     const edited = form.lineIn(this.store.getValue().appState.basket);
     const line = basketLineOf(form, edited, addMethod);
     const { cost } = form.costAndCalories();

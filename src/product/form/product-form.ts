@@ -1,4 +1,4 @@
-import { computed, Signal, signal } from '@angular/core';
+import { computed, linkedSignal, Signal, signal, WritableSignal } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { CategoryProduct, CostAndCalories } from '../../core/menu/category-product';
@@ -27,7 +27,7 @@ export class ProductForm {
   readonly lostChoices: string[];
 
   /** The number of products; `quantityLimits()` has the allowed range. */
-  readonly quantity = signal(1);
+  readonly quantity: WritableSignal<number>;
   readonly recipient = signal('');
   readonly specialInstructions = signal('');
 
@@ -77,6 +77,8 @@ export class ProductForm {
     groups: OptionGroup[],
     /** The basket line being edited, as it was when the form was created. */
     readonly line?: BasketProduct,
+    /** The line's quantity, which can still change in the bag or in another tab. */
+    quantityInBag?: () => number | undefined,
     /** What the guest entered earlier for a new line. */
     readonly draft?: ProductDraft,
   ) {
@@ -89,7 +91,9 @@ export class ProductForm {
     this.lostChoices = (start?.choices ?? [])
       .filter(({ optionid }) => !keptIds.includes(optionid))
       .map(({ name }) => name);
-    this.quantity.set(start?.quantity ?? product().minimumquantity);
+    this.quantity = linkedSignal(
+      computed(() => quantityInBag?.() ?? draft?.quantity ?? product().minimumquantity),
+    );
     this.recipient.set(start?.recipient ?? '');
     this.specialInstructions.set(start?.specialinstructions ?? '');
     this.initialInput = this.input();

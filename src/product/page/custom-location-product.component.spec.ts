@@ -163,16 +163,22 @@ describe('the product page', () => {
     await page.press('Update Item');
     await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/my-bag'));
+    expect(shownTexts()).toEqual([]);
   });
 
-  it('editing a line right after changing its quantity in the bag keeps the new quantity', async () => {
+  it.each([
+    { moment: 'just before', isOpen: false },
+    { moment: 'while its page is below the bag', isOpen: true },
+  ])('editing a line keeps a quantity that changed $moment', async ({ isOpen }) => {
     await (await open('eggs-omelets/market-omelet')).press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toHaveLength(1));
-    flows.delay('PUT /olo/baskets/*/products/batch', 500);
     const [line] = flows.state.basket!.products;
+    const edit = () => open('eggs-omelets/market-omelet', line!.id);
+    const opened = isOpen && (await edit());
+    flows.delay('PUT /olo/baskets/*/products/batch', 500);
     TestBed.inject(LineQuantities).set(line!, 2);
 
-    const page = await open('eggs-omelets/market-omelet', line!.id);
+    const page = opened || (await edit());
     await page.press('Bacon');
     await page.press('Update Item');
 

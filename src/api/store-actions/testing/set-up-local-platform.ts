@@ -41,7 +41,7 @@ export function setUpLocalPlatform() {
           );
           if (!lost || !(event instanceof HttpResponse)) return event;
           lostResponses.splice(lostResponses.indexOf(lost), 1);
-          const error = lost.status ? { message: 'Something on the way says no.' } : null;
+          const error = lost.status ? '<html><h1>The page of a proxy</h1></html>' : null;
           throw new HttpErrorResponse({ status: lost.status, error });
         }),
       ),
