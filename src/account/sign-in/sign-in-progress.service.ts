@@ -9,11 +9,12 @@ import type { SignUpDetails } from './phone-sign-in.service';
 import { signInForm, signInState } from './sign-in-state';
 
 /** What a new guest has entered in the sign-up form. */
-interface SignUpDraft extends SignUpDetails {
-  /** The phone number that they sign up with. */
-  authPhone: string;
-  /** Whether the platform has texted a code for these details. */
-  isCodeSent: boolean;
+interface SignUp {
+  details: SignUpDetails;
+  /** After `code-sent`, the e-mail address can turn out to be taken. */
+  status: 'editing' | 'code-sent' | 'email-taken';
+  /** The phone number of this sign-up. */
+  phone: string;
 }
 
 /** The state of the current sign-in. Most of it is saved, so that it continues after a restart. */
@@ -30,14 +31,16 @@ export class SignInProgress {
   private readonly authSSO = this.store.localAppState.authSSO;
   private readonly user = this.store.appState.authentication;
   readonly hasPasswords = hasPasswords(inject(ENVIRONMENT));
-  private readonly submittedDetails = linkedSignal<SignUpDetails | undefined>(() => {
-    const draft = this.readDetails();
-    return draft?.isCodeSent ? draft : undefined;
+  private readonly savedSignUp = linkedSignal(() => {
+    const signUp = this.drafts.read<SignUp>('signUpForm');
+    return signUp?.phone === this.phone() ? signUp : undefined;
   });
+  readonly signUp = this.savedSignUp.asReadonly();
   /** The details of a new guest who has to enter the texted code. */
-  readonly details = this.submittedDetails.asReadonly();
-  /** The details of a new guest whose e-mail address was taken while they waited for the code. */
-  readonly rejectedDetails = signal<SignUpDetails | undefined>(undefined);
+  readonly details = computed(() => {
+    const signUp = this.signUp();
+    return signUp?.status === 'code-sent' ? signUp.details : undefined;
+  });
 
   private readonly data = computed(() => ({
     user: this.user(),
@@ -74,22 +77,16 @@ export class SignInProgress {
     this.attempt = {};
     this.pending.set(false);
     this.drafts.remove('signUpForm');
-    this.submittedDetails.set(undefined);
-    this.rejectedDetails.set(undefined);
+    this.savedSignUp.set(undefined);
     this.localAppStateActions.setAuthenticationPhone(null);
     this.localAppStateActions.setAuthRequestId(null);
     this.localAppStateActions.setAuthenticationSSO(null);
   }
 
-  /** Returns what the guest has entered for this phone number, for example before a reload. */
-  readDetails(): SignUpDraft | undefined {
-    const draft = this.drafts.read<SignUpDraft>('signUpForm');
-    return draft?.authPhone === this.phone() ? draft : undefined;
-  }
-
-  saveDetails(details: SignUpDetails, isCodeSent: boolean): void {
-    this.drafts.save('signUpForm', { ...details, authPhone: this.phone(), isCodeSent });
-    this.submittedDetails.set(isCodeSent ? details : undefined);
+  saveSignUp(details: SignUpDetails, status: SignUp['status']): void {
+    const signUp: SignUp = { details, status, phone: this.phone() };
+    this.drafts.save('signUpForm', signUp);
+    this.savedSignUp.set(signUp);
   }
 
   /**

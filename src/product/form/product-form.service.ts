@@ -18,7 +18,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { PriceIncreaseNotice } from '../../shared/order/price-increase-notice';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { ProductForm } from './product-form';
-import type { ProductDraft } from './starting-choices';
+import type { ProductInput } from './starting-choices';
 
 /** Creates product forms and adds the configured products to the bag. */
 @Injectable({ providedIn: 'root' })
@@ -33,18 +33,17 @@ export class ProductFormService {
   private readonly lineQuantities = inject(LineQuantities);
   private readonly priceIncreaseNotice = inject(PriceIncreaseNotice);
 
-  /** Creates a form for a new line, or to edit `line`. */
+  /** Creates a form that starts with the line to edit, the draft of a new one or the defaults. */
   productForm(
     product: () => CategoryProduct,
     groups: OptionGroup[] = [],
-    line?: BasketProduct,
-    draft?: ProductDraft,
+    start?: ProductInput,
   ): ProductForm {
-    const quantityInBag = () => {
-      const now = this.store.appState.basket()?.products.find(({ id }) => id === line?.id) ?? line;
-      return now && this.lineQuantities.of(now);
+    const startingQuantity = () => {
+      const line = this.store.appState.basket()?.products.find(({ id }) => id === start?.id);
+      return line ? this.lineQuantities.of(line) : start?.quantity;
     };
-    return new ProductForm(product, groups, line, quantityInBag, draft);
+    return new ProductForm(product, groups, start, startingQuantity);
   }
 
   /** Adds a new line or updates the edited one. Rejects with the platform's error. */

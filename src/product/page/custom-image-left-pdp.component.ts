@@ -145,7 +145,7 @@ export class CustomImageLeftPdpComponent {
     });
     effect(() => {
       const form = this.form();
-      if (!form?.isChanged() || form.line) return;
+      if (!form?.isChanged() || form.lineId) return;
       const input = form.input();
       untracked(() => this.drafts.save(this.productId(), input));
     });
@@ -173,9 +173,8 @@ export class CustomImageLeftPdpComponent {
         const otherIngredients = await this.loadOtherIngredients();
         if (this.productId() !== id) return;
         this.otherIngredients.set(otherIngredients);
-        const line = this.lineFromUrl();
-        const draft = line ? undefined : this.drafts.find(id);
-        this.form.set(this.productFormService.productForm(this.product, groups, line, draft));
+        const start = this.lineFromUrl() ?? this.drafts.find(id);
+        this.form.set(this.productFormService.productForm(this.product, groups, start));
       } catch (failure) {
         logger.error('options: ', failure);
         this.optionsFailed.set(true);
@@ -205,19 +204,24 @@ export class CustomImageLeftPdpComponent {
     if (missing) this.goToMissing(missing);
     else if (form && (await this.confirmLostChoices(form))) {
       const isAdded = await this.order.add(form, this.location(), this.addMethod);
+      if (!isAdded || form.lineId) return;
       // Start again, because the guest can go back to this page.
-      if (isAdded) await this.loadOptions();
+      this.drafts.remove(this.productId());
+      await this.loadOptions();
     }
   }
 
   /** Without "No Mushrooms", the mushrooms would come back. */
-  private async confirmLostChoices({ line, lostChoices }: ProductForm): Promise<boolean> {
+  private async confirmLostChoices({ lineId, lostChoices }: ProductForm): Promise<boolean> {
     if (!lostChoices.length) return true;
-    const names = { name: this.product().name, choices: lostChoices.join(', ') };
+    const names = {
+      name: this.product().name,
+      choices: lostChoices.map(({ name }) => name).join(', '),
+    };
     return this.overlays.confirm({
       title: 'Common.Labels.heads_up',
       description: escapeHtml(translate('Common.Labels.Product.choices_lost', names)),
-      okButtonText: line ? 'Common.Labels.Product.update_item' : 'Common.Labels.add_to_bag',
+      okButtonText: lineId ? 'Common.Labels.Product.update_item' : 'Common.Labels.add_to_bag',
       cancelButtonText: 'Common.Labels.Nevermind',
     });
   }

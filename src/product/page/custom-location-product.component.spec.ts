@@ -218,7 +218,6 @@ describe('the product page', () => {
 
   describe('what the guest has entered', () => {
     const omelet = 'eggs-omelets/market-omelet';
-    const kept = 'We kept what you entered earlier.';
     const leave = (page: Screen) => page.fixture.destroy();
 
     async function enter(page: Screen): Promise<void> {
@@ -230,7 +229,6 @@ describe('the product page', () => {
 
     it('is still there when they come back to the dish, until it is in the bag', async () => {
       const first = await open(omelet);
-      expect(first.text()).not.toContain(kept);
       await enter(first);
       leave(first);
       const elsewhere = await open(`foundry-row/${omelet}`);
@@ -238,7 +236,6 @@ describe('the product page', () => {
       leave(elsewhere);
 
       const page = await open(omelet);
-      expect(page.text()).toContain(kept);
       await page.press('Add to Bag');
       await vi.waitFor(() => expect(bag()).toEqual(['2 Market Omelet: No Mushrooms, Bacon']));
       expect(flows.state.basket!.products[0]!.specialinstructions).toBe('Allergic to nuts');
@@ -246,21 +243,22 @@ describe('the product page', () => {
       // The guest can go back to the same page.
       await vi.waitFor(() => expect(isChecked(page, 'Bacon')).toBe(false));
       leave(page);
-      expect((await open(omelet)).text()).not.toContain(kept);
+      expect(isChecked(await open(omelet), 'Bacon')).toBe(false);
     });
 
-    it('is named if it has sold out since', async () => {
+    it('is named before it is added if it has sold out since', async () => {
       const first = await open(omelet);
       await enter(first);
       leave(first);
       const noMushrooms = 50202;
       flows.sellOutOption(noMushrooms);
       await flows.actions.getLocation(7001, true);
+      const second = await open(omelet);
+      await second.press('Increase Quantity');
+      leave(second);
 
-      const page = await open(omelet);
-      expect(page.text()).toContain('No longer available: No Mushrooms.');
-      await page.press('Add to Bag');
-      await vi.waitFor(() => expect(bag()).toEqual(['2 Market Omelet: Bacon']));
+      await (await open(omelet)).press('Add to Bag');
+      await vi.waitFor(() => expect(bag()).toEqual(['3 Market Omelet: Bacon']));
       expect(overlays.questions).toMatchObject([
         { description: expect.stringMatching(/Market Omelet.*: No Mushrooms\./) },
       ]);
@@ -272,7 +270,7 @@ describe('the product page', () => {
       await TestBed.inject(AccountService).signOut();
       await vi.waitFor(() => expect(isChecked(page, 'Bacon')).toBe(false));
       leave(page);
-      expect((await open(omelet)).text()).not.toContain(kept);
+      expect(isChecked(await open(omelet), 'Bacon')).toBe(false);
     });
 
     it('belongs to a line that they edit, not to a new dish', async () => {
@@ -281,7 +279,7 @@ describe('the product page', () => {
       const edited = await open(omelet, flows.state.basket!.products[0]!.id);
       await enter(edited);
       leave(edited);
-      expect((await open(omelet)).text()).not.toContain(kept);
+      expect(isChecked(await open(omelet), 'Bacon')).toBe(false);
     });
   });
 

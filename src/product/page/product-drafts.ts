@@ -1,26 +1,27 @@
 import { inject, Injectable } from '@angular/core';
 import { FormDrafts } from '../../shared/forms/form-drafts';
-import type { ProductDraft } from '../form/starting-choices';
+import type { ProductInput } from '../form/starting-choices';
 
-/** Keeps what the guest has entered for products that aren't in the bag yet. */
+type Drafts = Record<number, ProductInput | undefined>;
+
+/**
+ * Keeps what the guest has entered for products that aren't in the bag yet, by product id. Each
+ * restaurant has its own ids.
+ */
 @Injectable({ providedIn: 'root' })
 export class ProductDrafts {
-  private readonly formDrafts = inject(FormDrafts);
+  private readonly drafts = inject(FormDrafts);
 
-  /** Each restaurant has its own product ids. */
-  find(productId: number): ProductDraft | undefined {
-    return this.all[productId];
+  find(id: number): ProductInput | undefined {
+    return this.drafts.read<Drafts>('productForms')?.[id];
   }
 
-  save(productId: number, draft: ProductDraft | undefined): void {
-    this.formDrafts.save('productForms', { ...this.all, [productId]: draft });
+  save(id: number, input: ProductInput | undefined): void {
+    const others = this.drafts.read<Drafts>('productForms');
+    this.drafts.save('productForms', { ...others, [id]: input });
   }
 
-  remove(productId: number): void {
-    this.save(productId, undefined);
-  }
-
-  private get all(): Record<number, ProductDraft | undefined> {
-    return this.formDrafts.read('productForms') ?? {};
+  remove(id: number): void {
+    this.save(id, undefined);
   }
 }

@@ -18,7 +18,6 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { menuPage } from '../../shared/shell/menu-page';
 import type { ProductForm } from '../form/product-form';
 import { ProductFormService } from '../form/product-form.service';
-import { ProductDrafts } from './product-drafts';
 
 /** Adds a configured product to the bag and opens the next page. */
 @Injectable({ providedIn: 'root' })
@@ -30,7 +29,6 @@ export class ProductOrder {
   private readonly globalService = inject(GlobalService);
   private readonly productFormService = inject(ProductFormService);
   private readonly busyScreen = inject(BusyScreen);
-  private readonly drafts = inject(ProductDrafts);
   private readonly participant = inject(Participant);
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(loadFinder);
@@ -42,7 +40,6 @@ export class ProductOrder {
       if (!(await this.globalService.prepareBagAt(restaurant))) return false;
       if (!(await this.nameParticipant(form))) return false;
       await this.busyScreen.showDuring(() => this.productFormService.addToBag(form, method));
-      if (!form.line) this.drafts.remove(form.product().id);
       // If the guest has left the page meanwhile, don't navigate.
       if (this.router.url === url)
         await this.busyScreen.showDuring(() => this.openNextPage(form, method));
@@ -64,16 +61,16 @@ export class ProductOrder {
   }
 
   /** Labels new lines in a group order with the guest's name. Edited lines keep theirs. */
-  private async nameParticipant({ line, recipient }: ProductForm): Promise<boolean> {
-    if (line) return true;
+  private async nameParticipant({ lineId, recipient }: ProductForm): Promise<boolean> {
+    if (lineId) return true;
     if (!(await this.participant.ensureNamed())) return false;
     if (this.participant.name) recipient.set(this.participant.name);
     return true;
   }
 
   /** Returns to the bag if the guest came from there, otherwise to the menu. */
-  private async openNextPage({ line }: ProductForm, method: AddToBagContext): Promise<void> {
-    const isFromBag = !!line || method === AddToBagContext.CROSS_SELL;
+  private async openNextPage({ lineId }: ProductForm, method: AddToBagContext): Promise<void> {
+    const isFromBag = !!lineId || method === AddToBagContext.CROSS_SELL;
     if (isFromBag || this.environment.redirectToCartAfterAddItem) {
       await this.router.navigateByUrl('/order/my-bag');
       return;

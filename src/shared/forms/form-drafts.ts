@@ -37,20 +37,17 @@ export class FormDrafts {
   private readonly store = inject(StoreHandle);
   private readonly isPersonalDevice = inject(UtilitiesService).isPersonalDevice();
 
-  constructor() {
-    for (const form of forms) if (!this.read(form)) this.remove(form);
-  }
-
   /** Returns undefined if there is no draft, or only one of another person. */
   read<Input extends object>(form: FormKey): Input | undefined {
-    const draft = JSON.parse(readStored('sessionStorage', form) ?? 'null') as
-      (Input & Owner) | null;
-    return draft && this.isOwn(draft) ? draft : undefined;
+    const stored = readStored('sessionStorage', form);
+    if (!stored) return undefined;
+    const { owner, ...input } = JSON.parse(stored) as Input & { owner?: Owner };
+    return owner && this.isOwn(owner) ? (input as Input) : undefined;
   }
 
   save(form: FormKey, input: object): void {
     if (!this.isPersonalDevice) return;
-    writeStored('sessionStorage', form, JSON.stringify({ ...input, ...this.owner }));
+    writeStored('sessionStorage', form, JSON.stringify({ ...input, owner: this.owner }));
   }
 
   remove(form: FormKey): void {

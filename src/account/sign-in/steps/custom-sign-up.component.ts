@@ -73,7 +73,7 @@ export class CustomSignUpComponent implements OnInit {
 
   constructor() {
     this.signUpForm.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
-      if (this.signUpForm.dirty) this.progress.saveDetails(this.signUpForm.getRawValue(), false);
+      if (this.signUpForm.dirty) this.progress.saveSignUp(this.signUpForm.getRawValue(), 'editing');
     });
   }
 
@@ -82,11 +82,11 @@ export class CustomSignUpComponent implements OnInit {
     const unused = this.needsOnlyPhone ? [firstName, lastName, email] : [phone];
     for (const control of unused) control.disable();
 
-    const rejected = this.progress.rejectedDetails();
-    const known = { ...this.userDetails(), ...this.progress.readDetails(), ...rejected };
+    const { details, status } = this.progress.signUp() ?? {};
+    const known = { ...this.userDetails(), ...details };
     this.signUpForm.patchValue(known);
     if (known.email) showErrors(email);
-    if (rejected) email.setErrors({ notUnique: true });
+    if (status === 'email-taken') email.setErrors({ notUnique: true });
   }
 
   protected async handleSubmit(): Promise<void> {
