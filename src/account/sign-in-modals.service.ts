@@ -37,11 +37,19 @@ export class SignInModals {
   /** Returns whether the guest is signed in afterwards. */
   open(): Promise<boolean> {
     return this.joinOpenModal(async () => {
-      // After a reload, continue with the code that the guest was waiting for.
-      if (!this.progress.phone()) this.progress.reset();
+      this.progress.reset();
       if (this.isAzure) return this.openAzurePage('get-started');
-      return this.show({ location: this.store.getValue().appState.selectedLocation });
+      return this.showCurrentStep();
     });
+  }
+
+  /** Like `open()`, but continues the sign-in that was open before a reload. */
+  resume(): Promise<boolean> {
+    return this.joinOpenModal(() => this.showCurrentStep());
+  }
+
+  private showCurrentStep(): Promise<boolean> {
+    return this.show({ location: this.store.getValue().appState.selectedLocation });
   }
 
   /**

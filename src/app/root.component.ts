@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router, RouterOutlet } from '@angular/router';
+import { RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { loadTips } from '../bag/lazy-loaders';
 import { AnalyticsEventQueue } from '../core/analytics/analytics-event-queue';
@@ -37,10 +37,7 @@ import { ToastsComponent } from './toasts/toasts.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RootComponent {
-  private readonly store = inject(StoreHandle);
-  private readonly router = inject(Router);
-  private readonly accountService = inject(AccountService);
-  protected readonly loading = this.store.localAppState.loading;
+  protected readonly loading = inject(StoreHandle).localAppState.loading;
 
   constructor() {
     inject(NavigationRules).watch.pipe(takeUntilDestroyed()).subscribe();
@@ -65,9 +62,10 @@ export class RootComponent {
       );
       void kioskVisit().then((visit) => visit.watch());
     } else {
+      const accountService = inject(AccountService);
       const welcome = lazy(() => import('./start-up/welcome').then((file) => file.Welcome));
       atRest
-        .then(() => this.resumeSignIn())
+        .then(() => accountService.resumeSignIn())
         .then(welcome)
         .then((message) => message.show())
         .catch(() => undefined);
@@ -78,15 +76,6 @@ export class RootComponent {
       );
       void installedApp().then((app) => app.start());
     }
-  }
-
-  /**
-   * Opens the sign-in again if a phone reloaded the page while the guest read the texted code in
-   * another app. The account pages continue by themselves.
-   */
-  private resumeSignIn(): void {
-    const isPending = !!this.store.localAppState.authPhone() && !/^\/account/.test(this.router.url);
-    if (isPending) void this.accountService.openGetStartedModal('unknown');
   }
 
   /** Loads the analytics late. `AnalyticsEventQueue` records the events until then. */

@@ -83,6 +83,16 @@ export class AccountService {
     return () => this.router.url === url;
   }
 
+  /**
+   * Opens the sign-in again if a phone reloaded the page while the guest read the texted code in
+   * another app. The account pages continue by themselves.
+   */
+  resumeSignIn(): void {
+    const isPending =
+      !!this.store.localAppState.authPhone() && !this.router.url.startsWith('/account');
+    if (isPending) void this.signIn('unknown', (modals) => modals.resume());
+  }
+
   private async signIn(
     startedAt: string,
     open: (modals: SignInModals) => Promise<boolean>,

@@ -33,6 +33,9 @@ describe('a draft', () => {
 
     Object.assign(sessionStorage, otherTab);
     expect(text()).toBeUndefined();
+    // The other tab reloads.
+    TestBed.runInInjectionContext(() => new FormDrafts());
+    expect(sessionStorage).toHaveLength(0);
   });
 
   it('is never saved at a kiosk', () => {

@@ -37,6 +37,11 @@ export class FormDrafts {
   private readonly store = inject(StoreHandle);
   private readonly isPersonalDevice = inject(UtilitiesService).isPersonalDevice();
 
+  constructor() {
+    // The guest may have signed out in another tab, which then reloads this one.
+    for (const form of forms) if (!this.read(form)) this.remove(form);
+  }
+
   /** Returns undefined if there is no draft, or only one of another person. */
   read<Input extends object>(form: FormKey): Input | undefined {
     const stored = readStored('sessionStorage', form);
