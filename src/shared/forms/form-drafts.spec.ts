@@ -29,18 +29,19 @@ describe('a draft', () => {
     type();
     const otherTab = { ...sessionStorage };
     TestBed.inject(FormDrafts).clear();
+    expect(text()).toBeUndefined();
     expect(sessionStorage).toHaveLength(0);
 
     Object.assign(sessionStorage, otherTab);
-    expect(text()).toBeUndefined();
-    // The other tab reloads.
-    TestBed.runInInjectionContext(() => new FormDrafts());
+    const reloaded = TestBed.runInInjectionContext(() => new FormDrafts());
+    expect(reloaded.read('deliveryInstructions')).toBeUndefined();
     expect(sessionStorage).toHaveLength(0);
   });
 
-  it('is never saved at a kiosk', () => {
+  it('is only kept in memory at a kiosk', () => {
     setUpFakeApi({ isKiosk: true });
     type();
+    expect(text()).toBe('Gate 4');
     expect(sessionStorage).toHaveLength(0);
   });
 });
