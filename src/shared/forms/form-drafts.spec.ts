@@ -8,9 +8,11 @@ const dana = new User({ userguid: 'us-1', phone });
 const sam = new User({ userguid: 'us-2', phone });
 
 describe('a draft', () => {
-  const text = () =>
-    TestBed.inject(FormDrafts).read<{ note: string }>('deliveryInstructions')?.note;
-  const type = () => TestBed.inject(FormDrafts).save('deliveryInstructions', { note: 'Gate 4' });
+  const drafts = () => TestBed.inject(FormDrafts);
+  const type = () => drafts().save('deliveryInstructions', { note: 'Gate 4' });
+  const textIn = (service: FormDrafts) =>
+    service.read<{ note: string }>('deliveryInstructions')?.note;
+  const textAfterReload = () => textIn(TestBed.runInInjectionContext(() => new FormDrafts()));
 
   it.each([
     { typist: undefined, reader: dana, event: 'a guest signs in', isKept: true },
@@ -21,27 +23,28 @@ describe('a draft', () => {
     signInAs(typist);
     type();
     signInAs(reader);
-    expect(text()).toBe(isKept ? 'Gate 4' : undefined);
+    const text = isKept ? 'Gate 4' : undefined;
+    expect(textIn(drafts())).toBe(text);
+    expect(textAfterReload()).toBe(text);
   });
 
   it('ends in all tabs when the guest signs out in one of them', () => {
     setUpFakeApi();
     type();
     const otherTab = { ...sessionStorage };
-    TestBed.inject(FormDrafts).clear();
-    expect(text()).toBeUndefined();
+    drafts().clear();
+    expect(textIn(drafts())).toBeUndefined();
     expect(sessionStorage).toHaveLength(0);
 
     Object.assign(sessionStorage, otherTab);
-    const reloaded = TestBed.runInInjectionContext(() => new FormDrafts());
-    expect(reloaded.read('deliveryInstructions')).toBeUndefined();
+    expect(textAfterReload()).toBeUndefined();
     expect(sessionStorage).toHaveLength(0);
   });
 
   it('is only kept in memory at a kiosk', () => {
     setUpFakeApi({ isKiosk: true });
     type();
-    expect(text()).toBe('Gate 4');
+    expect(textIn(drafts())).toBe('Gate 4');
     expect(sessionStorage).toHaveLength(0);
   });
 });
