@@ -92,6 +92,27 @@ test('canceling sign-in returns to the previous page', async ({ page, topPage, c
   await expect(page).toHaveURL('/home');
 });
 
+test('a reload while the guest reads the texted code opens its field again', async ({
+  page,
+  topPage,
+}) => {
+  await page.goto(`${menu}/sides`);
+  await addDish(page, 'Bacon');
+  await page.getByRole('link', { name: 'My Bag' }).click();
+  await topPage.getByRole('button', { name: 'Checkout' }).click();
+  await topPage.getByRole('button', { name: 'Log in' }).click();
+  const modal = page.locator('app-sign-in-modal');
+  await modal.getByLabel('Phone').fill('217 555 0143');
+  await modal.getByRole('button', { name: 'Continue', exact: true }).click();
+  await modal.getByText('We sent a code to (217) 555-0143.').waitFor();
+
+  await page.reload();
+  await fillField(page, 'Code', code);
+  await modal.getByRole('button', { name: 'Log in' }).click();
+  await expect(topPage.getByText('Dana Reyes')).toBeVisible();
+  await expect(page).toHaveURL('/order/checkout');
+});
+
 test('signing up, out and in again keeps the bag', async ({ page }) => {
   await page.goto(`${menu}/sides`);
   await addDish(page, 'Bacon');
@@ -108,12 +129,15 @@ test('signing up, out and in again keeps the bag', async ({ page }) => {
 
     await expect(page).toHaveURL(/\/account\/signup$/);
     await expectAccessible(page);
-    await page.reload();
     await fillField(page, 'First Name', 'Ann');
     await fillField(page, 'Last Name', "O'Hara");
     await fillField(page, 'Email', 'ann@example.com');
     await page.getByRole('checkbox', { name: 'I have read' }).check({ force: true });
+    await page.reload();
     await next.click();
+    await expect(page.getByText('We sent a code to (217) 555-4711.')).toBeVisible();
+    // A phone can reload the page while the guest reads the code in another app.
+    await page.reload();
     await expect(page.getByText('We sent a code to (217) 555-4711.')).toBeVisible();
     await expectAccessible(page);
     await fillField(page, 'Code', code);

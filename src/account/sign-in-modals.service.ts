@@ -39,8 +39,17 @@ export class SignInModals {
     return this.joinOpenModal(async () => {
       this.progress.reset();
       if (this.isAzure) return this.openAzurePage('get-started');
-      return this.show({ location: this.store.getValue().appState.selectedLocation });
+      return this.showCurrentStep();
     });
+  }
+
+  /** Like `open()`, but continues the sign-in that was open before a reload. */
+  resume(): Promise<boolean> {
+    return this.joinOpenModal(() => this.showCurrentStep());
+  }
+
+  private showCurrentStep(): Promise<boolean> {
+    return this.show({ location: this.store.getValue().appState.selectedLocation });
   }
 
   /**

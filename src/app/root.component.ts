@@ -7,6 +7,7 @@ import { AnalyticsEventQueue } from '../core/analytics/analytics-event-queue';
 import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { StoreHandle } from '../core/state/root-state';
+import { AccountService } from '../shared/account/account.service';
 import { ChunkLoadErrors } from '../shared/shell/chunk-load-errors';
 import { DefaultBusyComponent } from './busy/default-busy.component';
 import { BasketExpiry } from './start-up/basket-expiry';
@@ -61,8 +62,10 @@ export class RootComponent {
       );
       void kioskVisit().then((visit) => visit.watch());
     } else {
+      const accountService = inject(AccountService);
       const welcome = lazy(() => import('./start-up/welcome').then((file) => file.Welcome));
       atRest
+        .then(() => accountService.resumeSignIn())
         .then(welcome)
         .then((message) => message.show())
         .catch(() => undefined);

@@ -19,6 +19,7 @@ export const AREA_SERVICES = new InjectionToken<AreaServices>('AREA_SERVICES');
 /** Each method returns whether somebody is signed in afterward. */
 export interface SignInModals {
   open(): Promise<boolean>;
+  resume(): Promise<boolean>;
   openForPhone(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean>;
   offerForPhone(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean>;
 }

@@ -59,10 +59,9 @@ export class SignInService {
     const details = this.progress.details();
     const result = await this.submitPhone(this.progress.phone());
     if (!result || result.outcome === 'failed') return result;
-    this.progress.details.set(undefined);
-    if (result.outcome === 'code-sent') return result;
-    this.progress.rejectedDetails.set(details);
-    return { outcome: 'taken' };
+    const isOwnAccount = result.outcome === 'code-sent';
+    if (details) this.progress.saveSignUp(details, isOwnAccount ? 'editing' : 'email-taken');
+    return isOwnAccount ? result : { outcome: 'taken' };
   }
 
   private requestCode(details?: SignUpDetails): Promise<SignInResult | undefined> {
@@ -71,7 +70,7 @@ export class SignInService {
       (result) => {
         if (result.outcome !== 'code-sent') return;
         this.localAppStateActions.setAuthRequestId(result.requestId);
-        this.progress.details.set(details);
+        if (details) this.progress.saveSignUp(details, 'code-sent');
       },
     );
   }

@@ -12,11 +12,12 @@ import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
 import { LOGGED_OUT } from '../../shared/account/logged-out';
 import {
-  saveCheckoutContact,
-  readCheckoutContact,
-} from '../../shared/forms/contact/checkout-contact';
-import { createContactForm, trimContact } from '../../shared/forms/contact/contact-form';
+  CheckoutContact,
+  createContactForm,
+  trimContact,
+} from '../../shared/forms/contact/contact-form';
 import { scrollToFirstInvalidControl } from '../../shared/forms/first-invalid-control';
+import { FormDrafts } from '../../shared/forms/form-drafts';
 import { formatPhone } from '../../shared/forms/phone';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
@@ -27,6 +28,12 @@ const loadContactInfo = () =>
   import('../../shared/forms/contact/custom-contact-info-modal.component').then(
     (file) => file.CustomContactInfoModalComponent,
   );
+
+interface InstructionsDraft {
+  specialInstructions: string;
+  /** The bag and its address, as they were when the guest typed the instructions. */
+  purpose: string;
+}
 
 /** The guest's contact details and delivery instructions. */
 @Injectable()
@@ -41,6 +48,7 @@ export class CheckoutGuest {
   private readonly contactActions = inject(ContactActions);
   private readonly currentUser = inject(CurrentUser);
   private readonly environment = inject(ENVIRONMENT);
+  private readonly drafts = inject(FormDrafts);
 
   readonly canSignIn = !this.environment.guestOnly;
   /** Whether to offer an account after the order. */
@@ -68,18 +76,20 @@ export class CheckoutGuest {
   constructor() {
     inject(LOGGED_OUT)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.contactForm.reset());
+      .subscribe(() => this.forms.forEach((form) => form.reset()));
     this.restoreContact();
-    // Save each change, so the details are still there after a reload or a canceled sign-in.
     this.contactForm.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       if (!this.user()) this.storeContact();
+    });
+    this.dispatchForm.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (this.dispatchForm.dirty) this.storeInstructions();
     });
   }
 
   private restoreContact(): void {
-    const { basketId, firstName, lastName, email, phone } = readCheckoutContact();
-    if (!basketId || basketId !== this.guestBasketId) return;
-    this.contactForm.patchValue({ firstName, lastName, email, phone });
+    const draft = this.drafts.read<CheckoutContact>('checkoutForm');
+    if (draft?.basketId && draft.basketId === this.guestBasketId)
+      this.contactForm.patchValue(draft);
   }
 
   /** Undefined for users: their account has their contact details. */
@@ -87,11 +97,31 @@ export class CheckoutGuest {
     return this.user() ? undefined : this.store.getValue().appState.basket?.id;
   }
 
-  async prefillForms(): Promise<void> {
+  private storeInstructions(): void {
+    const draft: InstructionsDraft = {
+      ...this.dispatchForm.getRawValue(),
+      purpose: this.instructionsPurpose,
+    };
+    this.drafts.save('deliveryInstructions', draft);
+  }
+
+  private get instructionsPurpose(): string {
+    const { id, deliveryaddress } = this.store.getValue().appState.basket ?? {};
+    return [id, deliveryaddress?.streetaddress, deliveryaddress?.specialinstructions].join();
+  }
+
+  private prefillInstructions(): void {
     const { deliveryaddress } = this.store.getValue().appState.basket ?? {};
-    const specialInstructions = deliveryaddress?.specialinstructions ?? '';
+    this.dispatchForm.reset({ specialInstructions: deliveryaddress?.specialinstructions ?? '' });
+    const draft = this.drafts.read<InstructionsDraft>('deliveryInstructions');
+    if (draft?.purpose !== this.instructionsPurpose) return;
+    this.dispatchForm.patchValue(draft);
+    this.dispatchForm.markAsDirty();
+  }
+
+  async prefillForms(): Promise<void> {
     // Keep instructions that were typed before signing in.
-    if (this.dispatchForm.pristine) this.dispatchForm.reset({ specialInstructions });
+    if (this.dispatchForm.pristine) this.prefillInstructions();
 
     const user = this.user();
     this.optIn.setValue(!user && this.canSignUp);
@@ -148,6 +178,7 @@ export class CheckoutGuest {
       await this.basketSettings.setDeliveryInstructions(
         new DeliveryAddress({ ...address, id: 0, specialinstructions }),
       );
+      this.drafts.remove('deliveryInstructions');
     } catch (failure) {
       this.instructionsError.set(readFailure(failure).message);
       throw failure;
@@ -165,7 +196,7 @@ export class CheckoutGuest {
   private storeContact(): void {
     const guestoptin = this.optIn.value;
     const contact = { ...trimContact(this.contactForm.getRawValue()), save: false, guestoptin };
-    saveCheckoutContact({ ...contact, basketId: this.guestBasketId });
+    this.drafts.save('checkoutForm', { ...contact, basketId: this.guestBasketId });
   }
 
   /** Returns the contact details in the format of a payment. */

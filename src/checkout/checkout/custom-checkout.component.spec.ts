@@ -108,6 +108,62 @@ describe('checkout', () => {
     expect(phone(await openScreen(CustomCheckoutComponent))).toMatchObject({ value: '' });
   });
 
+  describe('typed delivery instructions', () => {
+    const deliverTo = (streetaddress: string, specialinstructions = '') =>
+      flows.actions.setDispatchAddress(
+        new DeliveryAddress({
+          streetaddress,
+          city: 'Quillhaven',
+          zipcode: '60991',
+          specialinstructions,
+        }),
+      );
+    const shown = async () => {
+      const checkout = await openScreen(CustomCheckoutComponent);
+      const { control } = checkout.find<HTMLLabelElement>('Delivery Instructions')!;
+      return (control as HTMLTextAreaElement).value;
+    };
+
+    beforeEach(async () => {
+      await fillBag(bacon);
+      await deliverTo('12 Tailor St');
+      const checkout = await openScreen(CustomCheckoutComponent);
+      await checkout.fill('Delivery Instructions', 'Gate code 4711');
+      checkout.fixture.destroy();
+    });
+
+    it.each([
+      { event: 'a reload', happen: async () => undefined, text: 'Gate code 4711' },
+      { event: 'signing in on another site', happen: signInDana, text: 'Gate code 4711' },
+      { event: 'choosing another address', happen: () => deliverTo('9 Mill Ln'), text: '' },
+      {
+        event: 'changing them elsewhere',
+        happen: () => deliverTo('12 Tailor St', 'Ring twice'),
+        text: 'Ring twice',
+      },
+      {
+        event: 'starting another order',
+        happen: async () => {
+          flows.actions.clearBasket();
+          await fillBag(bacon);
+          await deliverTo('12 Tailor St');
+        },
+        text: '',
+      },
+      {
+        event: 'signing out',
+        happen: async () => {
+          await signInDana();
+          await TestBed.inject(AccountService).signOut();
+        },
+        text: '',
+      },
+    ])('after $event are "$text"', async ({ happen, text }) => {
+      await happen();
+      expect(await shown()).toBe(text);
+    });
+  });
+
   it('two taps place one order and open the confirmation with an empty bag', async () => {
     const checkout = await openWithCard();
     expect(checkout.text()).toContain('Dana Reyes');

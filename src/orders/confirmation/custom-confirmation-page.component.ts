@@ -21,6 +21,8 @@ import { CustomBasketCardComponent } from '../../shared/basket-card/custom-baske
 import { TryAgainComponent } from '../../shared/busy/try-again.component';
 import { describePage } from '../../shared/document/describe-page';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
+import type { CheckoutContact } from '../../shared/forms/contact/contact-form';
+import { FormDrafts } from '../../shared/forms/form-drafts';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
@@ -75,7 +77,10 @@ export class CustomConfirmationPageComponent {
 
   private readonly user = this.store.appState.authentication;
   protected readonly lastOrder = this.store.appState.lastSessionOrder;
-  private readonly contact = computed(() => contactOf(this.lastOrder()));
+  private readonly drafts = inject(FormDrafts);
+  private readonly contact = computed(
+    () => contactOf(this.lastOrder()) ?? this.drafts.read<CheckoutContact>('checkoutForm') ?? {},
+  );
 
   private readonly wantsAccount = computed(() => {
     const { guestoptin, phone } = this.contact();

@@ -1,14 +1,15 @@
 import type { LastSessionOrder } from '../../core/order/last-session-order';
-import {
-  type CheckoutContact,
-  readCheckoutContact,
-} from '../../shared/forms/contact/checkout-contact';
+import type { CheckoutContact } from '../../shared/forms/contact/contact-form';
 
-/** Returns the contact details of the person who placed the order. */
-export function contactOf(order: LastSessionOrder | undefined): CheckoutContact {
+/**
+ * Returns the contact details of the person who placed the order. They are missing if the page was
+ * reloaded during the payment.
+ */
+export function contactOf(
+  order: LastSessionOrder | undefined,
+): Partial<CheckoutContact> | undefined {
   const payment = order?.paymentData;
-  // After a reload during payment, only this tab's saved form has them.
-  if (!payment?.firstname) return readCheckoutContact();
+  if (!payment?.firstname) return undefined;
   return {
     firstName: payment.firstname,
     lastName: payment.lastname ?? undefined,

@@ -17,8 +17,8 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { StoreHandle } from '../../core/state/root-state';
 import { PriceIncreaseNotice } from '../../shared/order/price-increase-notice';
 import { OverlayService } from '../../shared/overlays/overlay.service';
-import type { GroupNode } from './option-nodes';
 import { ProductForm } from './product-form';
+import type { ProductInput } from './starting-choices';
 
 /** Creates product forms and adds the configured products to the bag. */
 @Injectable({ providedIn: 'root' })
@@ -33,17 +33,17 @@ export class ProductFormService {
   private readonly lineQuantities = inject(LineQuantities);
   private readonly priceIncreaseNotice = inject(PriceIncreaseNotice);
 
-  /** Creates a form; `line` is the basket line to edit, if any. */
+  /** Creates a form that starts with the line to edit, the draft of a new one or the defaults. */
   productForm(
     product: () => CategoryProduct,
     groups: OptionGroup[] = [],
-    line?: BasketProduct,
+    start?: ProductInput,
   ): ProductForm {
-    const quantityInBag = () => {
-      const now = this.store.appState.basket()?.products.find(({ id }) => id === line?.id) ?? line;
-      return now && this.lineQuantities.of(now);
+    const startingQuantity = () => {
+      const line = this.store.appState.basket()?.products.find(({ id }) => id === start?.id);
+      return line ? this.lineQuantities.of(line) : start?.quantity;
     };
-    return new ProductForm(product, groups, line, quantityInBag);
+    return new ProductForm(product, groups, start, startingQuantity);
   }
 
   /** Adds a new line or updates the edited one. Rejects with the platform's error. */
@@ -87,7 +87,7 @@ export class ProductFormService {
   private async defaultChoices({ product, groups }: ProductForm): Promise<BasketChoice[]> {
     if (groups.length || !product().canAutoApply()) return [];
     const options = await this.loadOptions(product()).catch(() => []);
-    return buildBasketOptions(new ProductForm(product, options).groups);
+    return buildBasketOptions(new ProductForm(product, options));
   }
 
   /** Only shows errors and never rejects, because the product itself is already in the bag. */
@@ -121,19 +121,13 @@ function basketLineOf(
     quantity: form.quantity(),
     recipient: form.recipient(),
     specialinstructions: form.specialInstructions(),
-    choices: buildBasketOptions(form.groups),
+    choices: buildBasketOptions(form),
     ...(addMethod === AddToBagContext.CROSS_SELL && { isupsell: true }),
   });
 }
 
-/** Returns all chosen options, each followed by the choices below it. */
-function buildBasketOptions(groups: readonly GroupNode[]): BasketChoice[] {
-  return groups.flatMap((group) =>
-    group
-      .chosen()
-      .flatMap((option) => [
-        new BasketChoice({ choiceid: option.id, quantity: option.quantity() }),
-        ...buildBasketOptions(option.groups),
-      ]),
-  );
+function buildBasketOptions(form: ProductForm): BasketChoice[] {
+  return form
+    .chosen()
+    .map(({ id, quantity }) => new BasketChoice({ choiceid: id, quantity: quantity() }));
 }

@@ -4,7 +4,7 @@ import type { BasketProduct } from '../../core/basket/basket-product';
 import { CategoryProduct, CostAndCalories } from '../../core/menu/category-product';
 import type { OptionGroup } from '../../core/menu/option-group';
 import { changeCount } from './choice-rules';
-import { startingChoices } from './starting-choices';
+import { type ProductInput, startingChoices } from './starting-choices';
 import { addUp, Choices, GroupNode, OptionNode } from './option-nodes';
 
 /**
@@ -20,11 +20,13 @@ import { addUp, Choices, GroupNode, OptionNode } from './option-nodes';
  *     await productFormService.addToBag(form);
  */
 export class ProductForm {
+  /** The id of the basket line being edited; undefined for a new line. */
+  readonly lineId?: number;
   readonly groups: readonly GroupNode[];
   /** Whether a required group has too few options left. */
   readonly isSoldOut: boolean;
-  /** Names of the edited line's choices that are no longer offered. Saving removes them. */
-  readonly lostChoices: string[];
+  /** What the guest chose earlier and is no longer offered. */
+  readonly lostChoices: ProductInput['choices'];
 
   /** The number of products; `quantityLimits()` has the allowed range. */
   readonly quantity: WritableSignal<number>;
@@ -53,26 +55,45 @@ export class ProductForm {
   /** The price of the whole quantity. */
   readonly cost = computed(() => this.costAndCalories().cost * this.quantity());
 
+  /** All chosen options, each followed by the choices below it. */
+  readonly chosen = computed(() => chosenIn(this.groups));
+  /** What the guest has entered, to continue with it later. */
+  readonly input: Signal<ProductInput> = computed(() => ({
+    quantity: this.quantity(),
+    recipient: this.recipient(),
+    specialinstructions: this.specialInstructions(),
+    choices: [
+      ...this.chosen().map(({ id, record, quantity }) => ({
+        optionid: id,
+        name: record.name,
+        quantity: quantity(),
+      })),
+      ...this.lostChoices,
+    ],
+  }));
+  /** The same object as `input()` until the guest changes something. */
+  private readonly initialInput: ProductInput;
+  readonly isChanged = computed(() => this.input() !== this.initialInput);
+
   constructor(
     /** A function, because a menu refresh can replace the product, for example with a new price. */
     readonly product: () => CategoryProduct,
     groups: OptionGroup[],
-    /** The basket line being edited, as it was when the form was created. */
-    readonly line?: BasketProduct,
-    /** The line's quantity, which can still change in the bag or in another tab. */
-    quantityInBag?: () => number | undefined,
+    start?: ProductInput,
+    /** The quantity of an edited line can still change in the bag or in another tab. */
+    startingQuantity?: () => number | undefined,
   ) {
+    this.lineId = start?.id;
     this.groups = groups.map((group) => new GroupNode(group, this.choices));
     this.isSoldOut = this.groups.some(({ isSoldOut }) => isSoldOut);
-    const choices = startingChoices(this.groups, line);
+    const choices = startingChoices(this.groups, start);
     this.choices.set(choices);
     const keptIds = [...choices].flatMap(([{ id }, quantity]) => (quantity ? id : []));
-    this.lostChoices = (line?.choices ?? [])
-      .filter(({ optionid }) => !keptIds.includes(optionid))
-      .map(({ name }) => name);
-    this.quantity = linkedSignal(computed(() => quantityInBag?.() ?? product().minimumquantity));
-    this.recipient.set(line?.recipient ?? '');
-    this.specialInstructions.set(line?.specialinstructions ?? '');
+    this.lostChoices = (start?.choices ?? []).filter(({ optionid }) => !keptIds.includes(optionid));
+    this.quantity = linkedSignal(computed(() => startingQuantity?.() ?? product().minimumquantity));
+    this.recipient.set(start?.recipient ?? '');
+    this.specialInstructions.set(start?.specialinstructions ?? '');
+    this.initialInput = this.input();
   }
 
   /** Does what a tap on the option's card should do. */
@@ -113,7 +134,7 @@ export class ProductForm {
 
   /** Returns the current version of the edited line; undefined if it was removed from the bag. */
   lineIn(basket: Basket | undefined): BasketProduct | undefined {
-    return this.line && basket?.products.find(({ id }) => id === this.line!.id);
+    return basket?.products.find(({ id }) => id === this.lineId);
   }
 
   /** Returns a function that restores the current choices. */
@@ -121,4 +142,10 @@ export class ProductForm {
     const choices = this.choices();
     return () => this.choices.set(choices);
   }
+}
+
+function chosenIn(groups: readonly GroupNode[]): OptionNode[] {
+  return groups.flatMap((group) =>
+    group.chosen().flatMap((option) => [option, ...chosenIn(option.groups)]),
+  );
 }

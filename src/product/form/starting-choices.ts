@@ -1,31 +1,40 @@
-import type { BasketProduct } from '../../core/basket/basket-product';
+import type { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
 import { changeCount, Counts } from './choice-rules';
 import type { Choices, GroupNode, OptionNode } from './option-nodes';
 
+/** What a guest has entered for a product: a basket line, or a draft of one, which has no id. */
+export interface ProductInput extends Pick<
+  BasketProduct,
+  'quantity' | 'recipient' | 'specialinstructions'
+> {
+  id?: number;
+  choices: Pick<BasketChoice, 'optionid' | 'name' | 'quantity'>[];
+}
+
 /**
- * Returns the initial choices: the defaults of a new product, or the saved choices of an edited
- * line. An edited line still gets the defaults in hidden groups without a saved choice, and in groups
- * below options that the guest hadn't chosen.
+ * Returns the initial choices: the defaults of a new product, or what the guest has entered. Their
+ * input still gets the defaults in hidden groups without a saved choice, and in groups below
+ * options that the guest hadn't chosen.
  */
-export function startingChoices(groups: readonly GroupNode[], line?: BasketProduct): Choices {
+export function startingChoices(groups: readonly GroupNode[], input?: ProductInput): Choices {
   const choices = new Map<OptionNode, number>();
   for (const group of groups) {
-    const savedCounts = line && countsOfLine(group, line);
+    const savedCounts = input && savedCountsOf(group, input);
     const isSaved = savedCounts && (!group.isHidden || savedCounts.some(Boolean));
     const counts = isSaved ? savedCounts : defaultCounts(group);
     group.options.forEach((option, index) => {
       const count = counts[index] ?? 0;
       choices.set(option, count);
-      const below = startingChoices(option.groups, isSaved && count ? line : undefined);
+      const below = startingChoices(option.groups, isSaved && count ? input : undefined);
       for (const [nested, start] of below) choices.set(nested, start);
     });
   }
   return choices;
 }
 
-function countsOfLine({ options }: GroupNode, line: BasketProduct): Counts {
+function savedCountsOf({ options }: GroupNode, { choices }: ProductInput): Counts {
   return options.map(({ id, isAvailable }) => {
-    const choice = line.choices.find(({ optionid }) => optionid === id);
+    const choice = choices.find(({ optionid }) => optionid === id);
     return isAvailable ? (choice?.quantity ?? 0) : 0;
   });
 }

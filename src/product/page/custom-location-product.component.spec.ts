@@ -18,6 +18,7 @@ import { Restaurant } from '../../core/restaurant/restaurant';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
+import { AccountService } from '../../shared/account/account.service';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
@@ -213,6 +214,73 @@ describe('the product page', () => {
 
     await page.press('Update Item');
     await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
+  });
+
+  describe('what the guest has entered', () => {
+    const omelet = 'eggs-omelets/market-omelet';
+    const leave = (page: Screen) => page.fixture.destroy();
+
+    async function enter(page: Screen): Promise<void> {
+      await page.press('Bacon');
+      await page.press('Mushrooms');
+      await page.press('Increase Quantity');
+      await page.fill('Add Instructions', 'Allergic to nuts');
+    }
+
+    it('is still there when they come back to the dish, until it is in the bag', async () => {
+      const first = await open(omelet);
+      await enter(first);
+      leave(first);
+      const elsewhere = await open(`foundry-row/${omelet}`);
+      expect(isChecked(elsewhere, 'Bacon')).toBe(false);
+      leave(elsewhere);
+
+      const page = await open(omelet);
+      await page.press('Add to Bag');
+      await vi.waitFor(() => expect(bag()).toEqual(['2 Market Omelet: No Mushrooms, Bacon']));
+      expect(flows.state.basket!.products[0]!.specialinstructions).toBe('Allergic to nuts');
+
+      // The guest can go back to the same page.
+      await vi.waitFor(() => expect(isChecked(page, 'Bacon')).toBe(false));
+      leave(page);
+      expect(isChecked(await open(omelet), 'Bacon')).toBe(false);
+    });
+
+    it('is named before it is added if it has sold out since', async () => {
+      const first = await open(omelet);
+      await enter(first);
+      leave(first);
+      const noMushrooms = 50202;
+      flows.sellOutOption(noMushrooms);
+      await flows.actions.getLocation(7001, true);
+      const second = await open(omelet);
+      await second.press('Increase Quantity');
+      leave(second);
+
+      await (await open(omelet)).press('Add to Bag');
+      await vi.waitFor(() => expect(bag()).toEqual(['3 Market Omelet: Bacon']));
+      expect(overlays.questions).toMatchObject([
+        { description: expect.stringMatching(/Market Omelet.*: No Mushrooms\./) },
+      ]);
+    });
+
+    it('is gone when they sign out', async () => {
+      const page = await open(omelet);
+      await enter(page);
+      await TestBed.inject(AccountService).signOut();
+      await vi.waitFor(() => expect(isChecked(page, 'Bacon')).toBe(false));
+      leave(page);
+      expect(isChecked(await open(omelet), 'Bacon')).toBe(false);
+    });
+
+    it('belongs to a line that they edit, not to a new dish', async () => {
+      await (await open(omelet)).press('Add to Bag');
+      await vi.waitFor(() => expect(bag()).toHaveLength(1));
+      const edited = await open(omelet, flows.state.basket!.products[0]!.id);
+      await enter(edited);
+      leave(edited);
+      expect(isChecked(await open(omelet), 'Bacon')).toBe(false);
+    });
   });
 
   it.each([

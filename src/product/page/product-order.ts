@@ -33,19 +33,21 @@ export class ProductOrder {
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(loadFinder);
 
-  /** If adding fails, shows the reason and stays on the product. */
-  async add(form: ProductForm, restaurant: Restaurant, method: AddToBagContext): Promise<void> {
+  /** Returns whether the product is in the bag. If not, shows the reason and stays on the page. */
+  async add(form: ProductForm, restaurant: Restaurant, method: AddToBagContext): Promise<boolean> {
     const { url } = this.router;
     try {
-      if (!(await this.globalService.prepareBagAt(restaurant))) return;
-      if (!(await this.nameParticipant(form))) return;
+      if (!(await this.globalService.prepareBagAt(restaurant))) return false;
+      if (!(await this.nameParticipant(form))) return false;
       await this.busyScreen.showDuring(() => this.productFormService.addToBag(form, method));
       // If the guest has left the page meanwhile, don't navigate.
       if (this.router.url === url)
         await this.busyScreen.showDuring(() => this.openNextPage(form, method));
+      return true;
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
       await this.leaveIfSoldOut(form, restaurant);
+      return false;
     }
   }
 
@@ -59,16 +61,16 @@ export class ProductOrder {
   }
 
   /** Labels new lines in a group order with the guest's name. Edited lines keep theirs. */
-  private async nameParticipant({ line, recipient }: ProductForm): Promise<boolean> {
-    if (line) return true;
+  private async nameParticipant({ lineId, recipient }: ProductForm): Promise<boolean> {
+    if (lineId) return true;
     if (!(await this.participant.ensureNamed())) return false;
     if (this.participant.name) recipient.set(this.participant.name);
     return true;
   }
 
   /** Returns to the bag if the guest came from there, otherwise to the menu. */
-  private async openNextPage({ line }: ProductForm, method: AddToBagContext): Promise<void> {
-    const isFromBag = !!line || method === AddToBagContext.CROSS_SELL;
+  private async openNextPage({ lineId }: ProductForm, method: AddToBagContext): Promise<void> {
+    const isFromBag = !!lineId || method === AddToBagContext.CROSS_SELL;
     if (isFromBag || this.environment.redirectToCartAfterAddItem) {
       await this.router.navigateByUrl('/order/my-bag');
       return;

@@ -10,7 +10,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { AREA_SERVICES, type KnownDetails, type SignInModals } from '../area-services';
 import { BusyScreen } from '../busy/busy-screen';
-import { saveCheckoutContact } from '../forms/contact/checkout-contact';
+import { FormDrafts } from '../forms/form-drafts';
 import { OverlayService } from '../overlays/overlay.service';
 import { ChunkLoadErrors } from '../shell/chunk-load-errors';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
@@ -34,6 +34,7 @@ export class AccountService {
   private readonly isAzure = inject(ENVIRONMENT).azure;
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
+  private readonly drafts = inject(FormDrafts);
 
   private readonly loggedOut = inject(LOGGED_OUT);
 
@@ -82,6 +83,16 @@ export class AccountService {
     return () => this.router.url === url;
   }
 
+  /**
+   * Opens the sign-in again if a phone reloaded the page while the guest read the texted code in
+   * another app. The account pages continue by themselves.
+   */
+  resumeSignIn(): void {
+    const isPending =
+      !!this.store.localAppState.authPhone() && !this.router.url.startsWith('/account');
+    if (isPending) void this.signIn('unknown', (modals) => modals.resume());
+  }
+
   private async signIn(
     startedAt: string,
     open: (modals: SignInModals) => Promise<boolean>,
@@ -119,7 +130,7 @@ export class AccountService {
     if (personalPages.test(this.router.url)) void this.router.navigateByUrl('/');
     this.localAppStateActions.setFilter(null);
     this.localAppStateActions.setTrackingEvent(null);
-    saveCheckoutContact({});
+    this.drafts.clear();
     this.loggedOut.next();
     await signedOut;
     // Otherwise the next person at this device would be signed in to the same Azure account.

@@ -10,9 +10,11 @@ import { StoreHandle } from '../../core/state/root-state';
 import { aBasket, aLine, aRestaurant, openOn } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
 import { User } from '../../core/user/user';
+import { AccountService } from '../../shared/account/account.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
-import { openScreen } from '../../shared/testing/open-screen';
+import { openScreen, Screen } from '../../shared/testing/open-screen';
+import { SelectedWaitlist } from '../selected-waitlist';
 import { WaitlistFormComponent } from './waitlist-form.component';
 
 const parties = '/olo-engage/guest/waitlist';
@@ -214,18 +216,54 @@ describe('the waitlist form', () => {
     expect(form.find<HTMLLabelElement>('First Name')?.control).toMatchObject({ value: 'Kim' });
   });
 
-  it('signing in keeps the party size, and signing out resets it', async () => {
-    const form = await openScreen(WaitlistFormComponent);
-    const size = () => parseInt(form.element.querySelector('app-waitlist-party')!.textContent);
-    await form.press('Increase Quantity');
-    expect(size()).toBe(3);
+  const sizeIn = ({ element }: Screen) =>
+    parseInt(element.querySelector('app-waitlist-party')!.textContent);
+  const firstNameIn = (form: Screen) =>
+    (form.find<HTMLLabelElement>('First Name')?.control as HTMLInputElement).value;
 
-    signInAs(new User({ userId: 'us-1', userguid: 'us-1', phone: '2175550143' }));
+  it('choosing another restaurant keeps what the guest entered, until they have joined', async () => {
+    const form = await openScreen(WaitlistFormComponent);
+    await form.press('Increase Quantity');
+    await form.fill('First Name', 'Kim');
+    form.fixture.destroy();
+    await TestBed.inject(SelectedWaitlist).choose(aRestaurant({ id: 7002, name: 'Foundry Row' }));
+
+    const next = await openScreen(WaitlistFormComponent);
+    expect(next.text()).toContain('Foundry Row');
+    expect(sizeIn(next)).toBe(3);
+    expect(firstNameIn(next)).toBe('Kim');
+
+    const actions = TestBed.inject(LocalAppStateActions);
+    actions.setWaitlistDetails({ id: 'pa-1', party_size: 4 });
+    await next.fixture.whenStable();
+    next.fixture.destroy();
+    actions.setWaitlistDetails({ firstName: 'Lee', party_size: 4 });
+    const later = await openScreen(WaitlistFormComponent);
+    expect(sizeIn(later)).toBe(4);
+    expect(firstNameIn(later)).toBe('Lee');
+  });
+
+  it('signing in or an expired session keeps what was entered, signing out clears it', async () => {
+    const dana = new User({
+      ...{ userId: 'us-1', userguid: 'us-1', phone: '2175550143' },
+      firstName: 'Dana',
+    });
+    const form = await openScreen(WaitlistFormComponent);
+    signInAs(dana);
     await form.fixture.whenStable();
-    expect(size()).toBe(3);
+    await form.press('Increase Quantity');
+    expect(sizeIn(form)).toBe(3);
     signInAs();
     await form.fixture.whenStable();
-    expect(size()).toBe(2);
+    expect(sizeIn(form)).toBe(3);
+    expect(firstNameIn(form)).toBe('Dana');
+
+    signInAs(dana);
+    await form.fixture.whenStable();
+    await TestBed.inject(AccountService).signOut();
+    await form.fixture.whenStable();
+    expect(sizeIn(form)).toBe(2);
+    expect(firstNameIn(form)).toBe('');
   });
 
   it('a new place on the waitlist keeps the changes in the form', async () => {

@@ -11,6 +11,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -20,12 +21,14 @@ import { LoggerService } from '../../core/logger/logger.service';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { isListed, wishesOf } from '../../core/waitlist/waitlist-party';
+import { isListed, PartyWishes, wishesOf } from '../../core/waitlist/waitlist-party';
+import { LOGGED_OUT } from '../../shared/account/logged-out';
 import { describePage } from '../../shared/document/describe-page';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import { ContactFieldsComponent } from '../../shared/forms/contact/contact-fields.component';
 import { Contact, createContactForm, trimContact } from '../../shared/forms/contact/contact-form';
 import { scrollToFirstInvalidControl } from '../../shared/forms/first-invalid-control';
+import { FormDrafts } from '../../shared/forms/form-drafts';
 import { formatPhone } from '../../shared/forms/phone';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
@@ -68,6 +71,7 @@ export class WaitlistFormComponent {
   private readonly waitlistService = inject(WaitlistService);
   private readonly partyActions = inject(PartyActions);
   private readonly toasts = inject(ToastService);
+  private readonly drafts = inject(FormDrafts);
 
   protected readonly content = viewChild.required(IonContent);
   private readonly party = this.store.localAppState.waitlistDetails;
@@ -91,25 +95,15 @@ export class WaitlistFormComponent {
     const party = this.party();
     return isListed(party) ? party : undefined;
   });
-  /**
-   * Changes when another person's details should fill the form. Other updates of the party keep
-   * what the guest has entered.
-   */
-  private readonly person = computed(() => `${this.editing()?.id} ${this.user()?.userId}`);
+  /** Other updates of the party keep what the guest has entered. */
+  private readonly editedId = computed(() => this.editing()?.id);
+  /** Changes when another person's details should fill the form. */
+  private readonly person = computed(() => `${this.editedId()} ${this.user()?.userId}`);
 
   protected readonly contactForm = createContactForm();
-  /** Signing in keeps the entered values. Signing out clears them for the next guest. */
-  protected readonly wishes = linkedSignal<
-    { partyId?: string; userId?: string | null },
-    ReturnType<typeof wishesOf>
-  >({
-    source: () => ({ partyId: this.editing()?.id, userId: this.user()?.userId }),
-    computation: ({ partyId, userId }, previous) => {
-      const { source: before, value } = previous ?? {};
-      const isSameGuest = !before?.userId || before.userId === userId;
-      if (value && before?.partyId === partyId && isSameGuest) return value;
-      return wishesOf(untracked(this.party) ?? { party_size: 2 });
-    },
+  protected readonly wishes = linkedSignal(() => {
+    this.editedId();
+    return untracked(() => this.initialWishes());
   });
   protected readonly isChanged = computed(() => {
     const party = this.editing();
@@ -138,6 +132,12 @@ export class WaitlistFormComponent {
       this.person();
       untracked(() => this.fillContact());
     });
+    inject(LOGGED_OUT)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.wishes.set(this.initialWishes()));
+    this.contactForm.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (this.contactForm.dirty) this.saveDraft();
+    });
     describePage();
     this.isOnTop = whileOnTop(() => {
       this.openedToEdit.set(!!this.editing());
@@ -149,12 +149,28 @@ export class WaitlistFormComponent {
     });
   }
 
+  /** What the guest entered before choosing another restaurant, for example. */
+  private readDraft(): (Contact & PartyWishes) | undefined {
+    return this.editing() ? undefined : this.drafts.read<Contact & PartyWishes>('waitlistForm');
+  }
+
+  private saveDraft(): void {
+    if (this.editing()) return;
+    this.drafts.save('waitlistForm', { ...this.contactForm.getRawValue(), ...this.wishes() });
+  }
+
+  private initialWishes() {
+    return wishesOf({ party_size: 2, ...this.party(), ...this.readDraft() });
+  }
+
   private fillContact(): void {
     const user = this.user();
+    if (this.editing()) this.drafts.remove('waitlistForm');
     // Don't show the details of a user who signed out to the next guest.
     const isOfSignedOutUser = this.leftBehind()?.belongings.includes('waitlistDetails');
     const previousParty = isOfSignedOutUser ? undefined : this.party();
-    const { firstName, lastName, phone, email } = this.editing() ?? user ?? previousParty ?? {};
+    const { firstName, lastName, phone, email } =
+      this.editing() ?? user ?? this.readDraft() ?? previousParty ?? {};
     this.contactForm.reset({
       firstName: firstName ?? '',
       lastName: lastName ?? '',
@@ -194,6 +210,7 @@ export class WaitlistFormComponent {
 
   protected setSize(party_size: number): void {
     this.wishes.update((wishes) => ({ ...wishes, party_size }));
+    this.saveDraft();
   }
 
   protected toggleSelection(request: SpecialRequest): void {
@@ -201,6 +218,7 @@ export class WaitlistFormComponent {
     const others = asked.filter((one) => one !== request.stored);
     const requests = this.isRequested(request) ? others : [...others, request.stored];
     this.wishes.update((wishes) => withRequests(wishes, requests));
+    this.saveDraft();
   }
 
   protected async submit(): Promise<void> {

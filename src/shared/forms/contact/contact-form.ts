@@ -11,6 +11,14 @@ export interface Contact {
   phone: string;
 }
 
+/** The contact that a guest enters at checkout. The confirmation page reads it, too. */
+export interface CheckoutContact extends Contact {
+  /** Whether the guest wants an account. */
+  guestoptin: boolean;
+  /** The basket for which the guest entered it. The next basket may be another person's. */
+  basketId?: string;
+}
+
 const { required, maxLength, minLength } = Validators;
 
 /** Creates a form for a contact. Call this in an injection context. */
