@@ -305,7 +305,7 @@ test.describe('a bag with special instructions', () => {
     await deliverTo(page, '12 Tailor St');
     await acceptLosses(page);
 
-    await expect(page.getByText('Statehouse Road delivers your order now.')).toBeVisible();
+    await expect(page.getByText('Your order will now come from Statehouse Road.')).toBeVisible();
     expect(isRefused).toBe(true);
     expect(await readBag(page)).toMatchObject({ vendorid: 7006, products });
   });

@@ -124,10 +124,10 @@ export class CustomImageLeftPdpComponent {
     return { ...totals, nutrition: { ...totals.nutrition, ...asItComes.nutrition } };
   });
   /** Whether required choices are missing. */
-  private readonly isOpen = computed(() => !!this.form()?.incompleteGroups().length);
+  private readonly hasMissingChoices = computed(() => !!this.form()?.incompleteGroups().length);
   protected readonly amounts = computed(() => {
     const { nutrition = {} } = this.nutrition();
-    return this.isOpen() && nutrition.calories === 0 ? undefined : nutrition;
+    return this.hasMissingChoices() && nutrition.calories === 0 ? undefined : nutrition;
   });
   private readonly inFlightCalls = new InFlightCalls();
   private readonly questions = viewChild(CustomPdpFormComponent);
@@ -211,7 +211,7 @@ export class CustomImageLeftPdpComponent {
       ),
       {
         nutritionData: this.nutrition(),
-        isOpen: this.isOpen(),
+        hasMissingChoices: this.hasMissingChoices(),
         restaurantId: this.location().id,
       },
     );
