@@ -325,6 +325,19 @@ describe('a group order', () => {
     },
   );
 
+  it('an invitation that could not be loaded stays open and can be tried again', async () => {
+    params.groupOrderId = 'go-open';
+    flows.refuse('GET /olo/grouporders/go-open', 503);
+    const invitation = await openScreen(GroupOrderInviteHandlerComponent);
+    const { url } = TestBed.inject(Router);
+
+    await vi.waitFor(() => expect(invitation.text()).toContain('This could not be loaded.'));
+    expect(TestBed.inject(Router).url).toBe(url);
+    await invitation.press('Try again');
+
+    await vi.waitFor(() => expect(show).toHaveBeenCalledOnce());
+  });
+
   it('joining another group order asks for a name again', async () => {
     await fillBag(bacon);
     const join = (id: string) =>
