@@ -36,7 +36,7 @@ interface Invitation {
     @if (hasFailed()) {
       <ion-content>
         <app-try-again
-          message="Error.not_loaded"
+          message="Error.page_not_loaded"
           [busy]="isLoading()"
           (again)="setUpGroupOrder()"
         />

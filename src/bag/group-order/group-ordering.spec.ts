@@ -331,7 +331,7 @@ describe('a group order', () => {
     const invitation = await openScreen(GroupOrderInviteHandlerComponent);
     const { url } = TestBed.inject(Router);
 
-    await vi.waitFor(() => expect(invitation.text()).toContain('This could not be loaded.'));
+    await vi.waitFor(() => expect(invitation.text()).toContain('This page could not be loaded.'));
     expect(TestBed.inject(Router).url).toBe(url);
     await invitation.press('Try again');
 
