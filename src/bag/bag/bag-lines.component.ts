@@ -4,9 +4,9 @@ import type { BasketProduct } from '../../core/basket/basket-product';
 import { foodLines, soldOutLines } from '../../core/basket/food-lines';
 import { QuantityLimits, quantityLimits } from '../../core/basket/quantity-limits';
 import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
+import { LineQuantities } from '../line-quantities';
 import { Participant } from '../participant.service';
 import { EditLinkComponent } from './edit-link.component';
-import { LineQuantities } from './line-quantities';
 
 /** Lists the products in the bag, with controls to change them. */
 @Component({

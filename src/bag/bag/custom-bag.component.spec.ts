@@ -135,6 +135,29 @@ describe('the bag', () => {
     });
   });
 
+  it.each([
+    {
+      event: 'its food is removed',
+      happen: async () => {
+        for (const line of flows.state.basket!.products) await flows.actions.deleteFromBasket(line);
+        await flows.actions.addToBasket([{ productid: frenchToast, quantity: 1 }]);
+      },
+    },
+    { event: 'another order is started', happen: () => fillBag(frenchToast) },
+  ])('says that a modified order must be placed again, until $event', async ({ happen }) => {
+    await signInDana();
+    await flows.actions.getRecentOrders();
+    const order = flows.state.recent!.find(({ status }) => status === 'Scheduled')!;
+    await flows.actions.modifyRecentOrder(order);
+    await flows.actions.deleteFromBasket(flows.state.basket!.products[0]!);
+    const bag = await openScreen(CustomBagComponent);
+    expect(bag.text()).toContain('Please place it again.');
+
+    await happen();
+    await vi.waitFor(() => expect(bag.text()).toContain('French Toast'));
+    expect(bag.text()).not.toContain('Please place it again.');
+  });
+
   it('removing a line asks first', async () => {
     await fillBag(bacon, frenchToast);
     const bag = await openScreen(CustomBagComponent);

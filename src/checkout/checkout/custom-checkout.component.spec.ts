@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, withRouterConfig } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
@@ -686,6 +687,30 @@ describe('checkout', () => {
     await TestBed.inject(OloOrderingService).multiplePayments(basket, payment);
     TestBed.inject(PendingPayment).save();
   }
+
+  it('a payment without a response stays unanswered until its order is found', async () => {
+    const checkout = await openWithCard();
+    const ordering = TestBed.inject(OloOrderingService);
+    const pay = vi.spyOn(ordering, 'multiplePayments');
+    pay.mockRejectedValueOnce(new HttpErrorResponse({ status: 0 }));
+    const title = 'Order.Checkout.no_answer_title';
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(questions).toHaveLength(1));
+    expect(questions[0]).toMatchObject({ title, description: expect.stringMatching(/^We don/) });
+
+    flows.refuse(submission, 400, { message: 'This order is being processed.' });
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(questions).toHaveLength(2));
+    const description = expect.stringMatching(/^This order is being processed\. We don/);
+    expect(questions[1]).toMatchObject({ title, description });
+
+    // The bank has accepted the first payment.
+    await ordering.multiplePayments(...pay.mock.calls[0]!);
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(questions).toHaveLength(2);
+  });
 
   it('an order that was paid during a reload is reported to analytics once', async () => {
     await fillBag(bacon);
