@@ -48,6 +48,11 @@ export class PartyActions {
    */
   isLeaving = false;
 
+  constructor() {
+    // The guest reloaded the page while joining.
+    if (this.store.getValue().localAppState.isJoiningWaitlist) void this.warnOfLostResponse();
+  }
+
   /**
    * Joins the waitlist, which empties the bag. Returns false if the guest prefers to keep the bag.
    */
@@ -85,6 +90,18 @@ export class PartyActions {
     } finally {
       this.store.dispatch(setJoiningWaitlist());
     }
+  }
+
+  /**
+   * The guest may be in line, and the platform can't tell without the id of their party. Joining
+   * again could add them twice.
+   */
+  async warnOfLostResponse(): Promise<void> {
+    await this.overlays.confirm({
+      title: 'Error.something_wrong',
+      description: 'Waitlist.maybe_in_line',
+    });
+    this.store.dispatch(setJoiningWaitlist());
   }
 
   async edit(party: ListedParty, wishes: PartyWishes): Promise<void> {

@@ -18,7 +18,6 @@ import { isRejection } from '../../api/failure';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { LoggerService } from '../../core/logger/logger.service';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { setJoiningWaitlist } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { isListed, wishesOf } from '../../core/waitlist/waitlist-party';
@@ -143,7 +142,6 @@ export class WaitlistFormComponent {
     this.isOnTop = whileOnTop(() => {
       this.openedToEdit.set(!!this.editing());
       void this.refresh();
-      if (this.store.getValue().localAppState.isJoiningWaitlist) void this.warnOfLostResponse();
       return () => this.openedToEdit.set(true);
     });
     effect(() => {
@@ -244,19 +242,7 @@ export class WaitlistFormComponent {
   private async showFailure(failure: unknown): Promise<void> {
     if (this.editing() || isRejection(failure)) return this.overlays.alertFailure(failure);
     logger.error('no response: ', failure);
-    await this.warnOfLostResponse();
-  }
-
-  /**
-   * The guest may be in line, and the platform can't tell without the id of their party. Joining
-   * again could add them twice.
-   */
-  private async warnOfLostResponse(): Promise<void> {
-    await this.overlays.confirm({
-      title: 'Error.something_wrong',
-      description: 'Waitlist.maybe_in_line',
-    });
-    this.store.dispatch(setJoiningWaitlist());
+    await this.partyActions.warnOfLostResponse();
   }
 
   private askForPhone(): void {
