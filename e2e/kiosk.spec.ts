@@ -128,7 +128,11 @@ test('an idle kiosk recovers an order with a lost response and prints its receip
   await expect(topPage.getByRole('heading', { name: 'Thanks for your order, Eva' })).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect.poll(() => receipts).toHaveLength(1);
+  // Even if a menu is open, no question covers the order number.
+  await page.getByRole('button', { name: 'Log In' }).click();
   await page.clock.fastForward('00:40');
+  await page.clock.runFor(1000);
+  await expect(page.getByRole('dialog', { name: 'Are you still there?' })).toBeHidden();
   await page.clock.fastForward('00:20');
   await expect(page.getByRole('button', { name: 'Touch to order' })).toBeVisible();
 });

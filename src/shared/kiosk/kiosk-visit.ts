@@ -119,7 +119,9 @@ export class KioskVisit {
 
   /** Warns an idle guest, who can tap to keep ordering. */
   private async warn(): Promise<void> {
-    if (this.ending || !(this.hasStarted() || this.overlays.isOpen())) return;
+    // On the confirmation page, the question would cover the order number.
+    if (this.ending || this.router.url === confirmationPage) return;
+    if (!this.hasStarted() && !this.overlays.isOpen()) return;
     const soon = translate('Kiosk.starts_over_soon', { seconds: warningTime / 1000 });
     const description = this.isPaymentOpen ? `${translate('Kiosk.payment_is_open')} ${soon}` : soon;
     const isLeaving = await this.confirmStartOver('Kiosk.still_there', description);
