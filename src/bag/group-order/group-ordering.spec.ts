@@ -219,9 +219,10 @@ describe('a group order', () => {
       update.mockRejectedValue(new HttpErrorResponse({ status: 0 }));
       await groupOrdering.setLocked(false);
       TestBed.tick();
-      await vi.waitFor(() => expect(update).toHaveBeenCalledTimes(2), 5000);
-      update.mockRestore();
       await waitForRequests();
+      // This also waits for the attempts that are already queued.
+      await groupOrdering.setLocked(false);
+      update.mockRestore();
       expect(await atPlatform()).toMatchObject({ status: 'locked' });
 
       await happens();
