@@ -10,6 +10,15 @@ test.use({
     use(hasTouch ? { width: 1080, height: 1920 } : { width: 1280, height: 900 }),
 });
 
+async function logIn(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await page.getByRole('link', { name: 'Log In' }).click();
+  await page.getByRole('textbox', { name: 'Phone' }).fill('217 555 0143');
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Code' }).fill('123 456');
+  await page.getByRole('button', { name: 'Log in', exact: true }).last().click();
+}
+
 /** Adds a product and fills in checkout, up to the "Place Order" button. */
 async function fillCheckout(page: Page, topPage: Locator): Promise<void> {
   const bag = page.getByRole('link', { name: 'My Bag' });
@@ -115,11 +124,16 @@ test('an idle kiosk recovers an order with a lost response and prints its receip
   await expect(page.getByText('If you start over now, you may still be charged')).toBeVisible();
 
   await page.unroute('**/api/**');
-  await page.clock.fastForward('00:15');
+  await page.clock.fastForward('00:20');
   await expect(topPage.getByRole('heading', { name: 'Thanks for your order, Eva' })).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect.poll(() => receipts).toHaveLength(1);
-  await page.clock.fastForward('01:00');
+  // Even if a menu is open, no question covers the order number.
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await page.clock.fastForward('00:40');
+  await page.clock.runFor(1000);
+  await expect(page.getByRole('dialog', { name: 'Are you still there?' })).toBeHidden();
+  await page.clock.fastForward('00:20');
   await expect(page.getByRole('button', { name: 'Touch to order' })).toBeVisible();
 });
 
@@ -128,12 +142,7 @@ test('leaving the confirmation page by any link signs out', async ({ page, topPa
   await page.goto('/');
   await start.click();
   await expect(page).toHaveURL('/location/market-street/menu');
-  await page.getByRole('button', { name: 'Log In' }).click();
-  await page.getByRole('link', { name: 'Log In' }).click();
-  await page.getByRole('textbox', { name: 'Phone' }).fill('217 555 0143');
-  await page.getByRole('button', { name: 'Continue', exact: true }).click();
-  await page.getByRole('textbox', { name: 'Code' }).fill('123 456');
-  await page.getByRole('button', { name: 'Log in', exact: true }).last().click();
+  await logIn(page);
   await page.getByRole('button', { name: 'Hi, Dana!' }).click();
   await page.getByRole('link', { name: 'Recent Orders' }).click();
   // Home is the menu at kiosks. Only "Start over" ends the visit.
@@ -176,7 +185,8 @@ test('an idle kiosk asks, then starts over with an empty bag', async ({
   await page.getByRole('button', { name: 'Keep ordering' }).last().click();
   await page.clock.fastForward('00:30');
   await expect(bag).toHaveText('1');
-  await page.clock.fastForward('05:00');
+  await page.clock.fastForward('04:42');
+  await page.clock.fastForward('00:20');
   await start.click();
   await expect(bag).toHaveText('');
 
@@ -212,6 +222,40 @@ test('an idle kiosk asks, then starts over with an empty bag', async ({
     await expect(question).toBeHidden();
     await page.clock.fastForward('00:30');
     await expect(question).toBeVisible();
+  });
+});
+
+test('a member who walks away is asked after a minute', async ({ page, platform }) => {
+  await page.clock.install({ time: platform.clock.now() });
+  const start = page.getByRole('button', { name: 'Touch to order' });
+  const question = page.getByRole('dialog', { name: 'Are you still there?' });
+  const member = page.getByRole('button', { name: 'Hi, Dana!' });
+  await page.goto('/');
+
+  await test.step('the next guest can start over', async () => {
+    await start.click();
+    await logIn(page);
+    await expect(member).toBeVisible();
+    await page.clock.fastForward('00:50');
+    await expect(question).toBeHidden();
+    await page.clock.fastForward('00:11');
+    await page.getByRole('button', { name: 'Start over' }).click();
+    await start.click();
+    await expect(page.getByRole('button', { name: 'Log In' })).toBeVisible();
+  });
+
+  await test.step('without a tap, the visit ends after 20 seconds', async () => {
+    await logIn(page);
+    await expect(member).toBeVisible();
+    await page.clock.fastForward('01:01');
+    await page.getByRole('button', { name: 'Keep ordering' }).click();
+    await expect(question).toBeHidden();
+    await page.clock.fastForward('00:30');
+    await expect(member).toBeVisible();
+    await page.clock.fastForward('00:31');
+    await expect(question).toBeVisible();
+    await page.clock.fastForward('00:20');
+    await expect(start).toBeVisible();
   });
 });
 

@@ -69,6 +69,35 @@ test('a guest joins the waitlist, sees the confirmation and leaves again', async
   await expect(page).toHaveURL(/\/waitlist\/form$/);
 });
 
+test('a guest who reloads the page while joining learns that they may be in line', async ({
+  page,
+  topPage,
+  platformAddress,
+  allowLocation,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await allowLocation();
+  await page.goto('/waitlist/change');
+  await topPage.getByRole('button', { name: 'Get In Line: Market Street' }).click();
+  const joined = new Promise<void>((resolve) =>
+    page.route(`**${parties}`, async (route) => {
+      await route.fetch({ url: platformAddress + parties });
+      resolve();
+    }),
+  );
+  await topPage.getByRole('button', { name: 'Get In Line', exact: true }).click();
+  await joined;
+  await page.reload();
+
+  const news = page.getByText("If you get a text from us, you're in line.");
+  await expect(news).toBeVisible();
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+  await page.reload();
+  await expect(topPage.getByText('Dana Reyes')).toBeVisible();
+  await expect(news).toBeHidden();
+});
+
 test('joining or leaving in one tab does the same in the other', async ({
   page,
   context,

@@ -47,7 +47,7 @@ export class RootComponent {
     inject(PartyTabSync).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(BrokenImages).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(ChunkLoadErrors).watch.pipe(takeUntilDestroyed()).subscribe();
-    void inject(CmsOptions).load();
+    inject(CmsOptions);
     inject(BotProtection)
       .start()
       .catch(() => undefined);

@@ -14,6 +14,7 @@ import { setBasket, setLocation } from '../core/state/app-state/app-state.action
 import { TrackingEventType } from '../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
+import { presentTime } from '../core/time/present';
 import { writeRestaurantTime } from '../core/time/restaurant-time';
 import { AccountService } from '../shared/account/account.service';
 import { BusyScreen } from '../shared/busy/busy-screen';
@@ -54,6 +55,7 @@ export class GroupOrdering {
   private readonly isPaying = signal(false);
 
   readonly groupOrder = this.store.localAppState.groupOrder;
+  private readonly basket = this.store.appState.basket;
   private readonly user = this.store.appState.authentication;
   private readonly leftBehind = this.store.localAppState.leftBehind;
   readonly isHost = computed(() => isHost(this.user(), this.groupOrder()));
@@ -72,8 +74,11 @@ export class GroupOrdering {
       const end = new Promise<void>((resolve) => onEnd(resolve));
       navigator.locks?.request(payingLock, { mode: 'shared' }, () => end).catch(() => undefined);
     });
-    // Unlock a group order that stayed locked because the app closed or was offline.
+    // Unlock a group order that stayed locked because the app closed or was offline. If that fails,
+    // try again after a minute, or when a new basket shows that the connection is back.
     effect(() => {
+      presentTime();
+      this.basket();
       const isStillLocked = this.groupOrder()?.status === 'locked' && !this.isPaying();
       if (isStillLocked && this.isHost() && this.connected()) void this.unlockUnlessPaying();
     });
@@ -245,8 +250,7 @@ export class GroupOrdering {
       // The lock may succeed although its response is lost. Save it first, so it's removed later.
       if (islocked) this.localAppStateActions.setGroupOrder({ ...groupOrder, status: 'locked' });
       try {
-        const send = () => this.groupOrdersService.updateGroupOrder(groupOrder.id, { islocked });
-        const changed = await withRetry(send, islocked ? [] : [2000]);
+        const changed = await this.groupOrdersService.updateGroupOrder(groupOrder.id, { islocked });
         if (this.groupOrder()?.id === changed.id) this.localAppStateActions.setGroupOrder(changed);
       } catch (failure) {
         logger.error('the group order was not locked or unlocked: ', failure);

@@ -1,18 +1,22 @@
 import { inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { hasOwnAddress } from '../../core/group-order/group-order';
 import { lazy } from '../../core/lazy';
 import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
 import {
   authenticate,
+  setBasket,
   setLastSessionOrder,
   setUnansweredPayment,
   userLoggedOut,
 } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
+import { setOrderWish } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider, ProfileCall } from '../../core/user/cuvel-sso-provider';
 import { User } from '../../core/user/user';
+import { withTimeout } from '../../core/with-timeout';
 import { requireBody } from '../api-client';
 import { isRejection } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
@@ -29,6 +33,9 @@ export class SessionActions implements LocalSignOut {
   private readonly oloIDPService = lazy(loadOloIDP);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentUser = inject(CurrentUser);
+  private readonly basketSettings = lazy(() =>
+    import('./basket-settings-actions').then((file) => file.BasketSettingsActions),
+  );
   private readonly basketRebuild = lazy(() =>
     import('./basket-rebuild-actions').then((file) => file.BasketRebuildActions),
   );
@@ -66,6 +73,23 @@ export class SessionActions implements LocalSignOut {
       .getLoyaltyProfile(idpProfile, '0')
       .catch(() => user.loyaltyProfile);
     return Object.assign(fresh, { idpProfile, loyaltyProfile });
+  }
+
+  /**
+   * Changes a delivery to pickup before the user logs out, because the bag stays on this device and
+   * the next person must not see the address. Returns false if the bag had to be emptied instead.
+   */
+  async removeAddress(): Promise<boolean> {
+    this.store.dispatch(setOrderWish());
+    if (!hasOwnAddress(this.store.getValue())) return true;
+    try {
+      const settings = await this.basketSettings();
+      await withTimeout(10, settings.setDeliveryMode('pickup'));
+      return true;
+    } catch {
+      this.store.dispatch(setBasket());
+      return false;
+    }
   }
 
   /**

@@ -1,7 +1,9 @@
-import { inject, Injectable } from '@angular/core';
+import { effect, inject, Injectable, untracked } from '@angular/core';
 import { CmsService } from '../../api/content/cms.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
+import { StoreHandle } from '../../core/state/root-state';
+import { presentTime } from '../../core/time/present';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 
 /** Loads the switches that the brand sets in its CMS. */
@@ -12,7 +14,16 @@ export class CmsOptions {
   private readonly guestOnly = inject(ENVIRONMENT).guestOnly;
   private readonly logger = new LoggerService('CmsOptions');
 
-  async load(): Promise<void> {
+  constructor() {
+    const { cmsOptions } = inject(StoreHandle).localAppState;
+    effect(() => {
+      // If loading fails, try again every minute.
+      presentTime();
+      if (!cmsOptions()) void untracked(() => this.load());
+    });
+  }
+
+  private async load(): Promise<void> {
     try {
       const options = await this.cmsService.getCMSOptions();
       this.localAppStateActions.setCmsOptions(options);

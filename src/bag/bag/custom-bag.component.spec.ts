@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
+import { stringify } from 'flatted';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import {
   breakfast,
@@ -12,6 +13,7 @@ import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { bacon, fillBag, frenchToast, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
+import { AccountService } from '../../shared/account/account.service';
 import { Question } from '../../shared/overlays/overlay.service';
 import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
@@ -93,6 +95,44 @@ describe('the bag', () => {
     await bag.fixture.whenStable();
     expect(bag.text()).toContain('Browse Menu');
     expect(bag.element.querySelectorAll('h1')).toHaveLength(1);
+  });
+
+  describe('of a user who reordered a delivery and logs out', () => {
+    beforeEach(async () => {
+      await signInDana();
+      await flows.actions.getRecentOrders();
+      const delivery = flows.state.recent!.find((order) => order.isDelivery())!;
+      await flows.actions.createBasketFromOrder(delivery);
+      await flows.actions.setDispatchAddress(delivery.deliveryaddress!);
+    });
+
+    const isAddressKnown = () =>
+      /12 Tailor St|Ring twice/.test(stringify(TestBed.inject(StoreHandle).getValue()));
+
+    it('becomes a pickup without the address', async () => {
+      const bag = await openScreen(CustomBagComponent);
+      expect(bag.text()).toContain('12 Tailor St');
+      expect(isAddressKnown()).toBe(true);
+      const { products } = flows.state.basket!;
+
+      await TestBed.inject(AccountService).handleOnLogout();
+      await flows.actions.getBasket(true);
+
+      expect(questions).toMatchObject([{ description: expect.stringContaining('to pickup') }]);
+      expect(bag.text()).not.toContain('12 Tailor St');
+      expect(isAddressKnown()).toBe(false);
+      expect(flows.state.basket?.products).toHaveLength(products.length);
+    });
+
+    it('is emptied with a message if the address cannot be removed', async () => {
+      flows.refuse('PUT /olo/baskets/*/deliverymode', 400);
+
+      await TestBed.inject(AccountService).handleOnLogout();
+
+      expect(flows.state.basket).toBeUndefined();
+      expect(isAddressKnown()).toBe(false);
+      expect(questions[1]).toMatchObject({ description: 'Alert_Action.Logout.bag_emptied' });
+    });
   });
 
   it.each([

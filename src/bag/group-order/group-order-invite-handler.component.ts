@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { readFailure } from '../../api/failure';
+import { IonContent } from '@ionic/angular/ion-content';
+import { isRejection, readFailure } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { Basket } from '../../core/basket/basket';
 import type { GroupOrder } from '../../core/group-order/group-order';
@@ -9,6 +10,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
 import { BusyScreen } from '../../shared/busy/busy-screen';
+import { TryAgainComponent } from '../../shared/busy/try-again.component';
 import { describePage } from '../../shared/document/describe-page';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { menuPage } from '../../shared/shell/menu-page';
@@ -30,7 +32,23 @@ interface Invitation {
  */
 @Component({
   selector: 'app-group-order-invite-handler',
-  template: '',
+  template: `
+    @if (hasFailed()) {
+      <ion-content>
+        <app-try-again
+          message="Error.page_not_loaded"
+          [busy]="isLoading()"
+          (again)="setUpGroupOrder()"
+        />
+      </ion-content>
+    }
+  `,
+  styles: `
+    app-try-again {
+      padding: var(--space-2xl) var(--space-standard);
+    }
+  `,
+  imports: [IonContent, TryAgainComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GroupOrderInviteHandlerComponent {
@@ -43,15 +61,20 @@ export class GroupOrderInviteHandlerComponent {
   private readonly busyScreen = inject(BusyScreen);
 
   private readonly id = String(inject(ActivatedRoute).snapshot.params['groupOrderId']);
+  protected readonly isLoading = signal(false);
+  protected readonly hasFailed = signal(false);
   private readonly isOnTop = whileOnTop(() => void this.setUpGroupOrder());
 
   constructor() {
     describePage();
   }
 
-  private async setUpGroupOrder(): Promise<void> {
+  protected async setUpGroupOrder(): Promise<void> {
+    this.isLoading.set(true);
     const found = await this.busyScreen.showDuring(() => this.open());
-    if (!this.isOnTop()) return;
+    this.isLoading.set(false);
+    this.hasFailed.set(!found);
+    if (!found || !this.isOnTop()) return;
     if ('title' in found) {
       await this.router.navigateByUrl('/', { replaceUrl: true });
       await this.overlays.confirm(found);
@@ -69,9 +92,9 @@ export class GroupOrderInviteHandlerComponent {
 
   /**
    * Loads the group order, or returns why the guest can't join it. They stay in their current group
-   * order until they join this one.
+   * order until they join this one. Returns nothing if it's worth trying again.
    */
-  private async open(): Promise<Invitation | Question> {
+  private async open(): Promise<Invitation | Question | undefined> {
     try {
       const groupOrder = await this.groupOrdersService.fetchGroupOrder(this.id);
       if (groupOrder.status.trim().toLowerCase() === 'confirmed') {
@@ -85,6 +108,7 @@ export class GroupOrderInviteHandlerComponent {
       return { groupOrder, basket };
     } catch (failure) {
       logger.error('Group-order join request failed:', failure);
+      if (!isRejection(failure)) return undefined;
       const withoutText = translate('Error.unable_to_start_group_order');
       return {
         title: 'Error.title',

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
@@ -14,6 +15,7 @@ import {
   setGroupOrderParticipantName,
 } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { refreshTimeSignals } from '../../core/time/present';
 import { User } from '../../core/user/user';
 import { bacon, fillBag, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
@@ -26,6 +28,7 @@ import { GroupOrderInfoComponent } from './group-order-info.component';
 import { GroupOrderInviteHandlerComponent } from './group-order-invite-handler.component';
 import { GroupOrderShareComponent } from './group-order-share.component';
 import { GroupOrdersService } from './group-orders.service';
+import { RefreshButtonComponent } from './refresh-button.component';
 
 const oldMill = 7008;
 
@@ -202,6 +205,32 @@ describe('a group order', () => {
       expect(await atPlatform()).toMatchObject({ status: 'open' });
     });
 
+    it.each([
+      {
+        event: 'the host refreshes the bag',
+        happens: async () => (await openScreen(RefreshButtonComponent)).press('Refresh'),
+      },
+      { event: 'a minute has passed', happens: async () => refreshTimeSignals() },
+    ])('if the host leaves without a connection, is unlocked when $event', async ({ happens }) => {
+      store().dispatch(setBasket(new Basket((await atPlatform()).basket)));
+      const groupOrdering = TestBed.inject(GroupOrdering);
+      await groupOrdering.setLocked(true);
+      const update = vi.spyOn(TestBed.inject(GroupOrdersService), 'updateGroupOrder');
+      update.mockRejectedValue(new HttpErrorResponse({ status: 0 }));
+      await groupOrdering.setLocked(false);
+      TestBed.tick();
+      await waitForRequests();
+      // This also waits for the attempts that are already queued.
+      await groupOrdering.setLocked(false);
+      update.mockRestore();
+      expect(await atPlatform()).toMatchObject({ status: 'locked' });
+
+      await happens();
+      TestBed.tick();
+
+      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
+    });
+
     it('stays locked if the host pays in another tab', async () => {
       const change = vi.spyOn(TestBed.inject(GroupOrdersService), 'updateGroupOrder');
       store().dispatch(setGroupOrder({ ...(await atPlatform()), status: 'locked' }));
@@ -296,6 +325,19 @@ describe('a group order', () => {
       expect(local().groupOrder?.id).toBe('go-1');
     },
   );
+
+  it('an invitation that could not be loaded stays open and can be tried again', async () => {
+    params.groupOrderId = 'go-open';
+    flows.refuse('GET /olo/grouporders/go-open', 503);
+    const invitation = await openScreen(GroupOrderInviteHandlerComponent);
+    const { url } = TestBed.inject(Router);
+
+    await vi.waitFor(() => expect(invitation.text()).toContain('This page could not be loaded.'));
+    expect(TestBed.inject(Router).url).toBe(url);
+    await invitation.press('Try again');
+
+    await vi.waitFor(() => expect(show).toHaveBeenCalledOnce());
+  });
 
   it('joining another group order asks for a name again', async () => {
     await fillBag(bacon);

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { setUpFakeApi } from '../../api/testing/set-up-api';
 import { FakeServer } from '../../api/testing/fake-server';
 import type { GeocodeResponse } from '../../core/geocode/geocode-response';
+import { LOGGED_OUT } from '../../shared/account/logged-out';
 import { CustomLocationSearchComponent } from './custom-location-search.component';
 
 const call = 'GET /radar/search/autocomplete';
@@ -58,6 +59,15 @@ describe('the search box', () => {
 
     expect(server.requests.map(({ query }) => query['query'])).toEqual(['qui']);
     expect(box.options()).toEqual(['Quillhaven, IL, 60991', 'Harrowby, IL, 60995']);
+  });
+
+  it('is cleared when the user signs out', async () => {
+    const box = await open({ forDelivery: true });
+    box.type('12 Tailor St');
+    await box.listed(2);
+    TestBed.inject(LOGGED_OUT).next();
+    await box.listed(0);
+    expect(box.input.value).toBe('');
   });
 
   it('ignores the response to an earlier text', async () => {

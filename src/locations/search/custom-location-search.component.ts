@@ -20,6 +20,7 @@ import type { GeocodeResponse } from '../../core/geocode/geocode-response';
 import type { GeocodeResult } from '../../core/geocode/geocode-result';
 import { LoggerService } from '../../core/logger/logger.service';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { LOGGED_OUT } from '../../shared/account/logged-out';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { DevicePosition, PositionError } from '../device-position.service';
@@ -86,6 +87,9 @@ export class CustomLocationSearchComponent {
   );
 
   constructor() {
+    inject(LOGGED_OUT)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.clearSearch());
     this.queries
       .pipe(
         // New text cancels the pending request.

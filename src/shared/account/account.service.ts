@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { loadSessionActions } from '../../api/store-actions/lazy-loaders';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
-import { hostWarning } from '../../core/group-order/group-order';
+import { hasOwnAddress, hostWarning } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
 import { SignalsService } from '../../core/signals/signals.service';
 import { StoreHandle } from '../../core/state/root-state';
@@ -111,7 +111,11 @@ export class AccountService {
   }
 
   async handleOnLogout(): Promise<void> {
-    const warnings = hostWarning(this.store.getValue());
+    const state = this.store.getValue();
+    const warnings = hostWarning(state);
+    if (hasOwnAddress(state) && state.appState.basket?.products.length) {
+      warnings.push(translate('Alert_Action.Logout.becomes_pickup'));
+    }
     const confirmed = await this.overlays.confirm({
       title: 'Alert_Action.Logout.title',
       description: [...warnings, translate('Alert_Action.Logout.description')].join('<br><br>'),
@@ -121,17 +125,27 @@ export class AccountService {
     if (confirmed) await this.signOut();
   }
 
-  /** Signs the user out. The bag stays as a guest's bag, and a party stays on the waitlist. */
+  /**
+   * Signs the user out. The bag stays as a guest's bag without the user's address, and a party stays
+   * on the waitlist.
+   */
   async signOut(): Promise<void> {
     const session = await this.busyScreen.showDuring(() => this.sessionActions());
     this.signalsService.setAllowLogout(true);
     await this.unlockGroupOrder().catch(() => undefined);
+    const isBagKept = await this.busyScreen.showDuring(() => session.removeAddress());
     const signedOut = session.userLoggedOut();
     if (personalPages.test(this.router.url)) void this.router.navigateByUrl('/');
     this.localAppStateActions.setFilter(null);
     this.localAppStateActions.setTrackingEvent(null);
     this.drafts.clear();
     this.loggedOut.next();
+    if (!isBagKept) {
+      void this.overlays.confirm({
+        title: 'Common.Labels.heads_up',
+        description: 'Alert_Action.Logout.bag_emptied',
+      });
+    }
     await signedOut;
     // Otherwise the next person at this device would be signed in to the same Azure account.
     if (this.isAzure) await (await this.areaServices.azureGuard()).logout();

@@ -1,16 +1,27 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { exhaustMap, filter, fromEvent, interval, merge, switchMap, timer } from 'rxjs';
+import {
+  concat,
+  exhaustMap,
+  filter,
+  first,
+  fromEvent,
+  interval,
+  merge,
+  skip,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
 import { OrderRecovery } from '../../api/store-actions/order-recovery';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { AccountService } from '../account/account.service';
-import { OverlayService, type Question } from '../overlays/overlay.service';
+import { OverlayService } from '../overlays/overlay.service';
 import { isProductPage } from '../shell/tab';
 
 const minute = 60_000;
-const idleTimeout = 5 * minute;
 /** How long guests get to read the question and tap, in milliseconds. */
 const warningTime = 20_000;
 /** How long to wait for the platform to report the outcome of a payment, in milliseconds. */
@@ -36,29 +47,37 @@ export class KioskVisit {
 
   /** Ends the visit when the guest walks away. */
   watch(): void {
-    const activityEvents = ['touchend', 'click', 'mousemove', 'keydown'];
+    const activityEvents = ['touchend', 'click', 'mousemove', 'wheel', 'keydown'];
     const ordered = this.router.events.pipe(
       filter((event) => event instanceof NavigationEnd && event.url === confirmationPage),
     );
     // An open modal would cover the order number.
     ordered.subscribe(() => void this.overlays.closeAll());
+    const isMember = this.store.select(({ appState }) => !!appState.authentication);
     const activity = merge(
       ordered,
+      // The guest is signed in only some time after their tap.
+      isMember.pipe(skip(1)),
       interval(1000).pipe(filter(() => this.isTouchedInFrame())),
       ...activityEvents.map((name) => fromEvent(this.document, name)),
     );
-    const idleFor = (time: () => number) =>
-      activity.pipe(
-        // While a payment is pending, the guest has nothing to tap. So check the payment, and
-        // repeat that later.
-        switchMap(() => timer(time(), warningTime).pipe(exhaustMap(() => this.openLostOrder()))),
-        filter((isOrdered) => !isOrdered),
+    // While a payment is pending, the guest has nothing to tap. So check the payment, and repeat
+    // that later.
+    const idleFor = (time: number) =>
+      timer(time, warningTime).pipe(
+        exhaustMap(() => this.openLostOrder()),
+        first((isOrdered) => !isOrdered),
       );
-    // After ordering, guests leave to wait for their food, and the next guest may need the kiosk.
-    idleFor(() => (this.router.url === confirmationPage ? minute : idleTimeout)).subscribe(
-      () => void this.end(),
-    );
-    idleFor(() => idleTimeout - warningTime).subscribe(() => this.warn());
+    activity
+      .pipe(
+        switchMap(() =>
+          concat(
+            idleFor(this.timeUntilWarning()).pipe(tap(() => void this.warn())),
+            idleFor(warningTime).pipe(tap(() => void this.end())),
+          ),
+        ),
+      )
+      .subscribe();
 
     // End the visit when the guest leaves the confirmation, so that the next guest doesn't order in
     // their name.
@@ -84,29 +103,39 @@ export class KioskVisit {
     if (await this.openLostOrder()) return;
     const isSure =
       !this.hasStarted() ||
-      (await this.confirm({
-        title: 'Kiosk.start_over',
-        description: this.isPaymentOpen ? 'Kiosk.payment_is_open' : 'Kiosk.nothing_is_kept',
-        okButtonText: 'Kiosk.start_over',
-        cancelButtonText: 'Kiosk.keep_ordering',
-      }));
+      (await this.confirmStartOver(
+        'Kiosk.start_over',
+        this.isPaymentOpen ? 'Kiosk.payment_is_open' : 'Kiosk.nothing_is_kept',
+      ));
     if (isSure) await this.end();
   }
 
-  /** Warns an idle guest, who can tap to keep ordering. */
-  private warn(): void {
-    if (this.ending || !(this.hasStarted() || this.overlays.isOpen())) return;
-    const soon = translate('Kiosk.starts_over_soon', { seconds: warningTime / 1000 });
-    void this.confirm({
-      title: 'Kiosk.still_there',
-      description: this.isPaymentOpen ? `${translate('Kiosk.payment_is_open')} ${soon}` : soon,
-      okButtonText: 'Kiosk.keep_ordering',
-      backdropDismiss: true,
-    });
+  private timeUntilWarning(): number {
+    // After ordering, guests leave to wait for their food, and the next guest may need the kiosk.
+    if (this.router.url === confirmationPage) return minute - warningTime;
+    // The next guest could order with a member's saved card.
+    return this.store.getValue().appState.authentication ? minute : 5 * minute - warningTime;
   }
 
-  private confirm(question: Question): Promise<boolean> {
-    return this.overlays.confirm(question);
+  /** Warns an idle guest, who can tap to keep ordering. */
+  private async warn(): Promise<void> {
+    // On the confirmation page, the question would cover the order number.
+    if (this.ending || this.router.url === confirmationPage) return;
+    if (!this.hasStarted() && !this.overlays.isOpen()) return;
+    const soon = translate('Kiosk.starts_over_soon', { seconds: warningTime / 1000 });
+    const description = this.isPaymentOpen ? `${translate('Kiosk.payment_is_open')} ${soon}` : soon;
+    const isLeaving = await this.confirmStartOver('Kiosk.still_there', description);
+    if (isLeaving) await this.end();
+  }
+
+  private confirmStartOver(title: string, description: string): Promise<boolean> {
+    return this.overlays.confirm({
+      title,
+      description,
+      okButtonText: 'Kiosk.start_over',
+      cancelButtonText: 'Kiosk.keep_ordering',
+      backdropDismiss: true,
+    });
   }
 
   /** A product page counts, because a half-customized product isn't in the bag yet. */

@@ -259,13 +259,8 @@ export class WaitlistFormComponent {
 
   private async showFailure(failure: unknown): Promise<void> {
     if (this.editing() || isRejection(failure)) return this.overlays.alertFailure(failure);
-    // The request may have succeeded, and there is no way to find out. Retrying could add the party
-    // twice.
     logger.error('no response: ', failure);
-    await this.overlays.confirm({
-      title: 'Error.something_wrong',
-      description: 'Waitlist.maybe_in_line',
-    });
+    await this.partyActions.warnOfLostResponse();
   }
 
   private askForPhone(): void {

@@ -11,6 +11,7 @@ export const setAuthRequestId = createSetter('SET_AUTH_REQUEST_ID', 'authRequest
 export const setOrderTime = createSetter('SET_ORDER_TIME', 'selectedOrderTime');
 export const setOrderWish = createSetter('SET_ORDER_WISH', 'orderWish');
 export const setWaitlistDetails = createSetter('SET_WAITLIST_DETAILS', 'waitlistDetails');
+export const setJoiningWaitlist = createSetter('SET_JOINING_WAITLIST', 'isJoiningWaitlist');
 export const setUserEggmoji = createSetter('SET_USER_EGGMOJI', 'userEggmoji');
 export const setCmsOptions = createSetter('SET_CMS_OPTIONS', 'cmsOptions');
 export const setLoading = createSetter('SET_LOADING', 'loading');

@@ -26,6 +26,11 @@ export interface LocalAppState {
    */
   orderWish?: HandoffPreference;
   waitlistDetails?: WaitlistParty;
+  /**
+   * Whether a request to join a waitlist is running. If it's still set after a reload, the response
+   * was lost.
+   */
+  isJoiningWaitlist?: boolean;
   userEggmoji?: string;
   cmsOptions?: CmsOption[];
   /** Whether the app-wide busy overlay shows. */

@@ -26,7 +26,7 @@ const allBelongings = Object.keys(idOf) as Belonging[];
 /**
  * Separates the data of users who share a device. After signing out (or when the session expires),
  * a user's data stays for their return. It's removed when another user signs in. Only the last
- * order is removed earlier, by `SessionActions.userLoggedOut()`.
+ * order and the delivery address are removed earlier, when the user logs out (`SessionActions`).
  */
 export function separateUserData(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
   return (before, action) => {

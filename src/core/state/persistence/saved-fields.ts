@@ -74,6 +74,7 @@ const savedSlices: SavedSlices = {
     ownLines: { owner: 'basket', expiresOn: ['group order'] },
     isGroupOrderChecked: { owner: 'basket', expiresOn: ['visit'] },
     waitlistDetails: { owner: 'waitlistDetails', omittedKeys: ['menu'] },
+    isJoiningWaitlist: { owner: 'waitlistDetails', expiresOn: ['visit'] },
     userEggmoji: { owner: 'waitlistDetails' },
     // `RadarTripService` clears it when the party is over.
     activeTrip: { owner: 'device' },
