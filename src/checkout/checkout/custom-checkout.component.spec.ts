@@ -155,6 +155,7 @@ describe('checkout', () => {
         happen: async () => {
           await signInDana();
           await TestBed.inject(AccountService).signOut();
+          await deliverTo('12 Tailor St');
         },
         text: '',
       },
