@@ -136,7 +136,8 @@ function closestHandoffMode({
   return 'pickup';
 }
 
-function copyLine({
+/** Returns a request that adds a line like this one. */
+export function copyLine({
   productId,
   quantity,
   recipient,

@@ -2,8 +2,10 @@ import { translate } from '../texts/translate';
 import type { Basket } from './basket';
 import type { BasketProduct } from './basket-product';
 
+type Lines = Pick<Basket, 'products'>;
+
 /** Describes products, options and notes that are no longer in the bag, word for word. */
-export function describeLostItems({ products }: Basket, now: Basket): string[] {
+export function describeLostItems({ products }: Lines, now: Lines): string[] {
   const rest = [...now.products];
   return products.flatMap((line) => {
     const index = rest.findIndex(({ chainproductid }) => chainproductid === line.chainproductid);

@@ -5,8 +5,8 @@ import { aBasket, aLine, aMenu, aProduct, aRestaurant } from '../testing/records
 import { clock } from '../time/clock';
 import { Basket } from './basket';
 import { BasketProduct } from './basket-product';
-import { soldOutLines } from './food-lines';
 import { TimeWanted } from './time-wanted';
+import { unavailableLines } from './unavailable-lines';
 
 describe('a basket', () => {
   const environment = { ...libraryEnvironment };
@@ -19,17 +19,17 @@ describe('a basket', () => {
     clock.reset();
   });
 
-  it('a product next to subcategories isn’t sold out', () => {
+  it('a product next to subcategories is available', () => {
     const eggs = { name: 'Eggs', products: [aProduct()], subCategories: [{ name: 'Omelets' }] };
     const menu = aMenu({ categories: [eggs as DataOf<Category>] });
 
-    expect(soldOutLines(aBasket({ restaurant: aRestaurant({ menu }) }))).toEqual([]);
+    expect(unavailableLines(aBasket({ restaurant: aRestaurant({ menu }) }))).toEqual([]);
   });
 
-  it('a line without a product id isn’t sold out', () => {
+  it('a line without a product id is available', () => {
     const basket = aBasket({ products: [aLine({ productId: null })] });
 
-    expect(soldOutLines(basket)).toEqual([]);
+    expect(unavailableLines(basket)).toEqual([]);
   });
 
   it('an empty ready time means now', () => {

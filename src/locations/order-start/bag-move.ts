@@ -1,6 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { LocationActions } from '../../api/store-actions/location-actions';
+import { Basket } from '../../core/basket/basket';
 import type { BasketProduct } from '../../core/basket/basket-product';
+import { unavailableLines } from '../../core/basket/unavailable-lines';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { AvailabilityService, validateTimeIsFuture } from '../../handoff/availability.service';
@@ -17,6 +20,7 @@ export class BagMove {
   private readonly router = inject(Router);
   private readonly availabilityService = inject(AvailabilityService);
   private readonly orderTimes = inject(OrderTimeService);
+  private readonly locationActions = inject(LocationActions);
   private readonly beginOrder = inject(BeginOrder);
 
   /**
@@ -52,7 +56,11 @@ export class BagMove {
   private async findUnavailableAt(restaurant: Restaurant): Promise<BasketProduct[]> {
     if (!this.beginOrder.canBringBagTo(restaurant)) return [];
     await this.resetPastTime();
-    return this.availabilityService.checkForUnavailableProducts(restaurant);
+    const place = restaurant.menu ? restaurant : await this.locationActions.find(restaurant.id);
+    const { basket } = this.store.getValue().appState;
+    return basket
+      ? unavailableLines(basket, new Basket({ ...basket, restaurant: place, vendorid: place.id }))
+      : [];
   }
 
   /**
