@@ -35,6 +35,7 @@ import {
 import { StoreHandle } from '../../core/state/root-state';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
+import type { Dayjs } from '../../core/time/dayjs';
 import { readRestaurantTime, restaurantNow } from '../../core/time/restaurant-time';
 import { OverlayService, Question } from '../overlays/overlay.service';
 import { UtilitiesService } from '../platform/utilities.service';
@@ -50,6 +51,13 @@ const logger = new LoggerService('BeginOrder');
 
 /** The handoff that the guest has just asked for. */
 export type RequestedHandoff = 'pickup' | DeliveryAddress;
+
+/** What the guest wanted before a reorder. */
+interface CapturedPreference {
+  /** Undefined means ASAP. */
+  timewanted?: Dayjs;
+  apply: (restaurant: Restaurant, source: Order | FavoriteOrder) => Promise<void>;
+}
 
 /** The restaurant delivers, but can't take over this bag. Another restaurant may be able to. */
 export class BagCannotMoveError extends RejectedError {}
@@ -172,13 +180,12 @@ export class BeginOrder {
   }
 
   /**
-   * Remembers the guest's handoff and time before an earlier order replaces the bag. Call the
-   * returned function afterwards to apply them. A recent order keeps its own handoff, except at a
-   * kiosk.
+   * Remembers the guest's handoff and time before an earlier order replaces the bag. Call `apply()`
+   * afterwards. A recent order keeps its own handoff, except at a kiosk.
    */
-  capturePreference(): (restaurant: Restaurant, source: Order | FavoriteOrder) => Promise<void> {
+  capturePreference(): CapturedPreference {
     const { basket: old, preference } = this;
-    return async (restaurant, source) => {
+    const apply = async (restaurant: Restaurant, source: Order | FavoriteOrder) => {
       const order =
         source instanceof Order && this.utilities.canChooseRestaurant() ? source : undefined;
       const { deliverymode, deliveryaddress } = order ?? preference;
@@ -189,6 +196,7 @@ export class BeginOrder {
       const handoff = order ? describeHandoffChange(order, this.basket!) : changes.handoff;
       await this.showBagChanges(restaurant, { ...changes, handoff });
     };
+    return { timewanted: futureTime(preference), apply };
   }
 
   /**
@@ -424,13 +432,11 @@ export class BeginOrder {
 
   /** Sets the order time again if it is in the future. Returns why that failed, if it did. */
   private async applyTime(
-    { timewanted }: HandoffPreference,
+    preference: HandoffPreference,
     { utcoffset }: Restaurant,
   ): Promise<string | undefined> {
-    if (!timewanted) return undefined;
-    const time = readRestaurantTime(timewanted, utcoffset);
-    if (!time.isAfter(restaurantNow(utcoffset))) return undefined;
-    if (this.basket?.timewanted?.isSame(time, 'minute')) return undefined;
+    const time = futureTime(preference, utcoffset);
+    if (!time || this.basket?.timewanted?.isSame(time, 'minute')) return undefined;
     try {
       await this.basketSettings.setTimeWanted(time);
       return undefined;
@@ -479,6 +485,12 @@ export class BeginOrder {
 function noOrderingError({ availabilitymessage, isavailable }: Restaurant): RejectedError {
   const reason = isavailable ? 'Order.no_online_ordering' : 'Location.availability_message';
   return new RejectedError(availabilitymessage ?? translate(reason));
+}
+
+/** Returns the preferred order time, unless it has passed. */
+function futureTime({ timewanted }: HandoffPreference, utcoffset = 0): Dayjs | undefined {
+  const time = timewanted && readRestaurantTime(timewanted, utcoffset);
+  return time && time.isAfter(restaurantNow(utcoffset)) ? time : undefined;
 }
 
 /** Returns the preferred handoff if the restaurant supports it, otherwise a way to pick up. */

@@ -33,8 +33,9 @@ export class GlobalService {
 
   /** As `capturePreference` of `BeginOrder`. */
   async capturePreference(): Promise<ReturnType<BeginOrder['capturePreference']>> {
-    const settle = (await this.busyScreen.showDuring(() => this.beginOrder())).capturePreference();
-    return (...bag) => this.busyScreen.showDuring(() => settle(...bag));
+    const beginOrder = await this.busyScreen.showDuring(() => this.beginOrder());
+    const { timewanted, apply } = beginOrder.capturePreference();
+    return { timewanted, apply: (...bag) => this.busyScreen.showDuring(() => apply(...bag)) };
   }
 
   /**
