@@ -200,9 +200,9 @@ test.describe('a bag with special instructions', () => {
   }
 
   async function acceptLosses(page: Page): Promise<void> {
-    await page.getByRole('button', { name: "That's Okay, Continue" }).click();
+    await expect(page.getByText('Smoked Trout Benedict “Sauce on the side”')).toBeVisible();
     await expect(page.getByText('Bacon: No nuts, allergy')).toBeVisible();
-    await page.getByRole('button', { name: 'Go Without' }).click();
+    await page.getByRole('button', { name: "That's Okay, Continue" }).click();
   }
 
   for (const { fault, strike, news, answer } of [
@@ -304,6 +304,9 @@ test.describe('a bag with special instructions', () => {
 
     await deliverTo(page, '12 Tailor St');
     await acceptLosses(page);
+    // The next restaurant has all products, but may not accept the promo code.
+    await expect(page.getByText('TENPERCENT')).toBeVisible();
+    await page.getByRole('button', { name: "That's Okay, Continue" }).click();
 
     await expect(page.getByText('Statehouse Road delivers your order now.')).toBeVisible();
     expect(isRefused).toBe(true);

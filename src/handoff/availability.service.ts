@@ -111,7 +111,8 @@ export class AvailabilityService {
     return this.inFlightCalls.share([], async () => {
       this.askedAbout = this.keyOf(lines);
       const change = this.findHelpfulChange(lines);
-      const agrees = await this.confirmRemoval(lines, change && changeLabels[change.because]);
+      const texts = change && { cancelButtonText: changeLabels[change.because] };
+      const agrees = await this.confirmRemoval(lines, texts);
       if (agrees) await this.removeItems(lines);
       else if (agrees === false && change) await this.modals.resolveUnavailability(change);
     });
@@ -127,16 +128,16 @@ export class AvailabilityService {
   }
 
   /** Returns undefined if the guest closes the question. */
-  confirmRemoval(
+  private confirmRemoval(
     invalids: BasketProduct[],
-    cancelButtonText = 'Order.keep_items',
+    texts?: { cancelButtonText?: string },
   ): Promise<boolean | undefined> {
     // The question can appear while the guest is tapping something else.
     const opening = { backdropDismiss: false, cssClass: 'unread' };
-    return this.overlays.show(loadRemovalQuestion(), { invalids, cancelButtonText }, opening);
+    return this.overlays.show(loadRemovalQuestion(), { invalids, ...texts }, opening);
   }
 
-  async removeItems(lines: BasketProduct[]): Promise<void> {
+  private async removeItems(lines: BasketProduct[]): Promise<void> {
     const removals = lines.map((line) => this.basketActions.deleteFromBasket(line));
     for (const removal of await Promise.allSettled(removals)) {
       if (removal.status === 'rejected') logger.error('error deleting items: ', removal.reason);

@@ -41,13 +41,22 @@ export function removeCompanionsOf(
 ): Promise<Basket> {
   // If the product is no longer on the menu, its companions are unknown, so check all hidden lines.
   const companionIds = line.categoryProduct && companionsOf(line);
+  return removeUnneededCompanions(basket, oloOrderingService, companionIds);
+}
+
+/** Removes hidden companions that no product in the basket needs. `ids` limits them to some. */
+export function removeUnneededCompanions(
+  basket: Basket,
+  oloOrderingService: OloOrderingService,
+  ids?: number[] | null,
+): Promise<Basket> {
   const needed = basket.products.flatMap(companionsOf);
   return removeLines(
     basket,
     ({ categoryProduct }) =>
       !!categoryProduct?.category?.hiddenCategory() &&
       !isChosenByGuests(categoryProduct) &&
-      (!companionIds || companionIds.includes(categoryProduct.chainproductid)) &&
+      (!ids || ids.includes(categoryProduct.chainproductid)) &&
       !needed.includes(categoryProduct.chainproductid),
     oloOrderingService,
   );

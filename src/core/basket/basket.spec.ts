@@ -32,6 +32,20 @@ describe('a basket', () => {
     expect(unavailableLines(basket)).toEqual([]);
   });
 
+  it.each([
+    { product: { chainproductid: 1202 }, isAvailable: true },
+    { product: { chainproductid: 1 }, isAvailable: false },
+    { product: { availability: { isdisabled: true } }, isAvailable: false },
+    { product: { unavailablehandoffmodes: ['pickup' as const] }, isAvailable: false },
+  ])('a line is looked up on the menu of another restaurant: $product', (row) => {
+    const basket = aBasket({ products: [aLine({ chainproductid: 1202 })] });
+    const products = [aProduct({ id: 70021202, ...row.product })];
+    const menu = aMenu({ categories: [{ name: 'Eggs', products }] });
+    const order = aBasket({ vendorid: 7002, restaurant: aRestaurant({ id: 7002, menu }) });
+
+    expect(unavailableLines(basket, order)).toEqual(row.isAvailable ? [] : basket.products);
+  });
+
   it('an empty ready time means now', () => {
     const basket = aBasket({ timewanted: '', readytime: '', earliestreadytime: '' });
 

@@ -3,25 +3,38 @@ import type { BasketProduct } from '../../core/basket/basket-product';
 import { GenericModalComponent } from '../overlays/generic-modal.component';
 import { TranslatePipe } from '../texts/translate.pipe';
 
-/** Lists unavailable products, and asks whether to continue without them. */
+/** Lists what the bag would lose, and asks whether to continue without it. */
 @Component({
   selector: 'app-custom-item-availability-confirmation',
   template: `
-    <app-generic-modal title="Order.unavailable_items" [contentTemplate]="content" />
+    <app-generic-modal
+      [title]="invalids().length ? 'Order.unavailable_items' : 'Common.Labels.heads_up'"
+      [contentTemplate]="content"
+    />
 
     <ng-template #content>
       <div class="body">
-        <p>{{ 'Order.items_unavailable_will_be_removed' | translate }}</p>
-        <ul>
-          @for (line of invalids(); track $index) {
-            <li>
-              {{ line.name.replace('*', '') }}
-              @if (line.specialinstructions; as note) {
-                <em class="p2">“{{ note }}”</em>
-              }
-            </li>
-          }
-        </ul>
+        @if (invalids().length) {
+          <p>{{ 'Order.items_unavailable_will_be_removed' | translate }}</p>
+          <ul>
+            @for (line of invalids(); track $index) {
+              <li>
+                {{ line.name.replace('*', '') }}
+                @if (line.specialinstructions; as note) {
+                  <em class="p2">“{{ note }}”</em>
+                }
+              </li>
+            }
+          </ul>
+        }
+        @if (others().length) {
+          <p>{{ 'Order.may_not_move' | translate }}</p>
+          <ul>
+            @for (name of others(); track $index) {
+              <li>{{ name }}</li>
+            }
+          </ul>
+        }
         <button type="button" class="btn--primary" (click)="close()(false)">
           {{ cancelButtonText() | translate }}
         </button>
@@ -37,6 +50,8 @@ import { TranslatePipe } from '../texts/translate.pipe';
 })
 export class CustomItemAvailabilityConfirmationComponent {
   readonly invalids = input.required<Pick<BasketProduct, 'name' | 'specialinstructions'>[]>();
-  readonly cancelButtonText = input.required<string>();
+  /** Options, notes and discounts that the bag may lose at another restaurant. */
+  readonly others = input<string[]>([]);
+  readonly cancelButtonText = input('Order.keep_items');
   readonly close = input.required<(decision?: boolean) => void>();
 }
