@@ -52,7 +52,11 @@ export class BasketRebuildActions {
   async restore(old: Basket): Promise<void> {
     await this.currentBasket.change(async () => {
       await this.currentBasket.failIfOrdered();
-      return this.copy(old);
+      const basket = await this.copy(old);
+      const rewards = old.appliedrewards?.map((reward) => ({ reward, quantity: 1 })) ?? [];
+      return rewards.length
+        ? tryChange(basket, () => this.oloOrderingService.applyRewards(basket, rewards))
+        : basket;
     });
   }
 

@@ -29,7 +29,15 @@ function detailsOf({ choices, recipient, specialinstructions }: BasketProduct): 
   return [...choices.map(({ name }) => name), recipient, specialinstructions ?? ''].filter(Boolean);
 }
 
-export function describeLostDiscount({ coupon }: Basket, now: Basket): string | undefined {
-  const isLost = coupon && !now.coupon;
-  return isLost ? translate('Order.coupon_lost', { name: coupon.couponcode }) : undefined;
+/** Describes a coupon and rewards that no longer apply. */
+export function describeLostDiscounts(before: Basket, now: Basket): string[] {
+  const kept = discountNames(now);
+  return discountNames(before)
+    .filter((name) => !kept.includes(name))
+    .map((name) => translate('Order.coupon_lost', { name }));
+}
+
+/** Returns the coupon's code and the names of the rewards. */
+export function discountNames({ coupon, appliedrewards = [] }: Basket): string[] {
+  return [coupon?.couponcode ?? [], appliedrewards.map(({ label }) => label)].flat();
 }

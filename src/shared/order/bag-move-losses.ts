@@ -1,5 +1,6 @@
 import type { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import type { Basket } from '../../core/basket/basket';
+import { discountNames } from '../../core/basket/basket-losses';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { foodLines } from '../../core/basket/food-lines';
 import { unavailableLines } from '../../core/basket/unavailable-lines';
@@ -30,14 +31,9 @@ export async function findMoveLosses(
   const details = food
     .filter((line) => !unavailable.includes(line))
     .map((line) => findLostDetails(line, order.restaurant, oloOrderingService));
-  const rewards = basket.appliedrewards?.map(({ label }) => label) ?? [];
   return {
     invalids: food.filter((line) => unavailable.includes(line)),
-    others: [
-      ...(await Promise.all(details)).flat(),
-      basket.coupon?.couponcode ?? [],
-      rewards,
-    ].flat(),
+    others: [...(await Promise.all(details)).flat(), ...discountNames(basket)],
   };
 }
 

@@ -287,6 +287,29 @@ describe('moving the bag to another restaurant', () => {
     },
   );
 
+  it.each([
+    { outcome: 'applies the reward again', refusal: undefined, rewards: ['$3 off'], news: [] },
+    {
+      outcome: 'names the lost reward',
+      refusal: 'PUT /olo/baskets/*/loyaltyrewards/byref',
+      rewards: [],
+      news: [expect.stringContaining('$3 off no longer applies')],
+    },
+  ])("if the order can't start after the move, restores the bag and $outcome", async (row) => {
+    await fill(bacon);
+    await redeemReward();
+    await flows.actions.makeDispatch(home);
+    for (const _ of [1, 2]) flows.refuse('PUT /olo/baskets/*/deliverymode', 500);
+    if (row.refusal) flows.refuse(row.refusal, 400);
+
+    const start = TestBed.inject(GlobalService).beginOrderAt(await find(foundryRow), 'pickup');
+    await start.catch(() => undefined);
+
+    expect(bag()).toEqual({ at: marketStreet, holds: ['Bacon'] });
+    expect(flows.state.basket?.appliedrewards?.map(({ label }) => label)).toEqual(row.rewards);
+    expect(windows.slice(1)).toEqual(row.news);
+  });
+
   it("if the new bag can't start, keeps the old one", async () => {
     await fill(bacon);
     const refusal = { message: 'The kitchen is full.' };

@@ -15,7 +15,7 @@ import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { Basket } from '../../core/basket/basket';
 import {
   describeLine,
-  describeLostDiscount,
+  describeLostDiscounts,
   describeLostItems,
 } from '../../core/basket/basket-losses';
 import { foodLines } from '../../core/basket/food-lines';
@@ -421,7 +421,7 @@ export class BeginOrder {
       describeLostItems(old, now),
       describeHandoffChange(old, now) ?? [],
       describeTimeChange(old, now) ?? [],
-      describeLostDiscount(old, now) ?? [],
+      describeLostDiscounts(old, now),
     ].flat();
     if (changes.length) await this.showNews([readFailure(failure).message, ...changes]);
     return !changes.length;
@@ -452,7 +452,7 @@ export class BeginOrder {
         ? describeHandoffChange(before, now, isRequested)
         : undefined,
       time: describeTimeChange(before, now, refusal),
-      discount: describeLostDiscount(before, now),
+      discounts: describeLostDiscounts(before, now),
     };
   }
 
