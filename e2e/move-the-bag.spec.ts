@@ -205,6 +205,21 @@ test.describe('a bag with special instructions', () => {
     await page.getByRole('button', { name: "That's Okay, Continue" }).click();
   }
 
+  test('stays while the guest reads another menu, and adding there asks first', async ({
+    page,
+    platform,
+  }) => {
+    const before = await fillBag(page, platform);
+
+    await page.goto(`${menuOf('foundry-row')}/sides`);
+    await addDish(page, 'Fruit Cup');
+    await expect(page.getByText('Smoked Trout Benedict “Sauce on the side”')).toBeVisible();
+    await expect(page.getByText('Bacon: No nuts, allergy')).toBeVisible();
+    await expect(page.getByText('TENPERCENT')).toBeVisible();
+    await page.getByRole('button', { name: 'Go back' }).click();
+    expect(await readBag(page)).toEqual(before);
+  });
+
   for (const { fault, strike, news, answer } of [
     { fault: 'refused', strike: refuse, news: 'Start a New Bag?', answer: 'Keep My Bag' },
     { fault: 'failing', strike: fail, news: 'That did not work.', answer: 'Ok' },

@@ -13,14 +13,11 @@ import { describeLostItems } from '../core/basket/basket-losses';
 import type { BasketProduct } from '../core/basket/basket-product';
 import { unavailabilityOfLine, unavailableLines } from '../core/basket/unavailable-lines';
 import { isInvited } from '../core/group-order/group-order';
-import { LoggerService } from '../core/logger/logger.service';
 import type { Unavailability } from '../core/menu/unavailability';
 import { StoreHandle } from '../core/state/root-state';
 import { loadRemovalQuestion } from '../shared/order/lazy-loaders';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { changeLabels, SharedComponentService } from './shared-component.service';
-
-const logger = new LoggerService('AvailabilityService');
 
 const checkEvery = 3000;
 
@@ -113,7 +110,8 @@ export class AvailabilityService {
       const change = this.findHelpfulChange(lines);
       const texts = change && { cancelButtonText: changeLabels[change.because] };
       const agrees = await this.confirmRemoval(lines, texts);
-      if (agrees) await this.removeItems(lines);
+      if (agrees)
+        await this.removeItems(lines).catch((failure) => this.overlays.alertFailure(failure));
       else if (agrees === false && change) await this.modals.resolveUnavailability(change);
     });
   }
@@ -138,10 +136,7 @@ export class AvailabilityService {
   }
 
   private async removeItems(lines: BasketProduct[]): Promise<void> {
-    const removals = lines.map((line) => this.basketActions.deleteFromBasket(line));
-    for (const removal of await Promise.allSettled(removals)) {
-      if (removal.status === 'rejected') logger.error('error deleting items: ', removal.reason);
-    }
+    for (const line of lines) await this.basketActions.deleteFromBasket(line);
   }
 
   /** Adds the removed lines again. Returns the error, which names them if that failed, too. */

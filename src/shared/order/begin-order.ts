@@ -18,7 +18,6 @@ import {
   describeLostDiscounts,
   describeLostItems,
 } from '../../core/basket/basket-losses';
-import { foodLines } from '../../core/basket/food-lines';
 import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import { HandoffPreference, handoffPreferenceOf } from '../../core/basket/handoff-preference';
 import { unavailableLines } from '../../core/basket/unavailable-lines';
@@ -77,10 +76,10 @@ export class BagCannotMoveError extends RejectedError {}
  *
  * | The bag is …          | `moveBagIfPossible` (menu)   | `beginOrderAt` (order)                    |
  * | --------------------- | ---------------------------- | ----------------------------------------- |
- * | nowhere, or empty     | a new one starts             | a new one starts                          |
+ * | nowhere               | a new one starts             | a new one starts                          |
  * | here                  | it stays as it is            | it is picked up or delivered as asked     |
  * | elsewhere, can move   | it moves if it loses nothing | it moves, if the guest accepts the losses |
- * | elsewhere, can't move | it stays                     | the guest decides: a new one, or it stays |
+ * | elsewhere, can't move | it stays, unless empty       | the guest decides: a new one, or it stays |
  *
  * The guest's `HandoffPreference` survives restaurants that don't support it. In a group order, the
  * host decides. The guest is told what has changed. If the order can't start, they keep their old
@@ -118,12 +117,16 @@ export class BeginOrder {
       const outside = restaurant.cuvel?.redirect;
       if (outside) this.outsideOrdering.open(outside, 'replace');
       if (basket?.vendorid === restaurant.id || !this.takesOrders(restaurant)) return undefined;
-      const { preference } = this;
-      if (!(await this.isFull(basket))) return this.startNewBag(restaurant, preference);
-      const full = this.basket!;
-      const isWhole =
-        this.canMove(full, restaurant) && !(await this.findLosses(full, restaurant, preference));
-      return isWhole ? this.moveBag(full, restaurant, preference) : undefined;
+      const isFull = await this.isFull(basket);
+      const { basket: bag, preference } = this;
+      if (
+        bag &&
+        this.canMove(bag, restaurant) &&
+        !(await this.findLosses(bag, restaurant, preference))
+      ) {
+        return this.moveBag(bag, restaurant, preference);
+      }
+      return isFull ? undefined : this.startNewBag(restaurant, preference);
     }).catch((failure) => {
       // The guest can still read the menu. Adding a product tries again.
       logger.error('the bag does not follow: ', failure);
@@ -393,14 +396,16 @@ export class BeginOrder {
     const agreed = unavailableLines(basket, order).map(({ chainproductid }) => chainproductid);
     await this.transfers.transferBasket(restaurant);
     this.store.dispatch(clearNonTransferable());
-    const { products: moved } = this.basket!;
+    const { products: moved, itemsnottransferred } = this.basket!;
     // The guest has agreed to lose these. Without them, the platform accepts the order time.
     for (const line of moved.filter(({ chainproductid }) => agreed.includes(chainproductid))) {
       await this.baskets.deleteFromBasket(line);
     }
     const changes = await this.applyPreference(basket, restaurant, preference, isRequested);
-    const known = [...agreed, ...moved.map(({ chainproductid }) => chainproductid)];
-    const missing = foodLines(basket).filter((line) => !known.includes(line.chainproductid));
+    const missing = basket.products.filter(
+      ({ name, chainproductid }) =>
+        itemsnottransferred.includes(name) && !agreed.includes(chainproductid),
+    );
     return { ...changes, missing: missing.map(describeLine) };
   }
 
