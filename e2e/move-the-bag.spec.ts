@@ -323,7 +323,7 @@ test.describe('a bag with special instructions', () => {
     await expect(page.getByText('TENPERCENT')).toBeVisible();
     await page.getByRole('button', { name: "That's Okay, Continue" }).click();
 
-    await expect(page.getByText('Statehouse Road delivers your order now.')).toBeVisible();
+    await expect(page.getByText('Your order will now come from Statehouse Road.')).toBeVisible();
     expect(isRefused).toBe(true);
     expect(await readBag(page)).toMatchObject({ vendorid: 7006, products });
   });

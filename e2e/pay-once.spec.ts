@@ -299,7 +299,7 @@ test.describe('with a bad connection', () => {
   /** Payments that only reach the platform after the guest has paid again. */
   const stuck: { route: Route; url: string }[] = [];
 
-  /** What happens to the payment, and then to its retries. */
+  /** What happens to the payment, and then to the search for its order. */
   const faults: Record<string, Strike[]> = {
     'hangs and arrives after the next one': [(route, url) => stuck.push({ route, url })],
     'is dropped': [drop],
@@ -307,7 +307,7 @@ test.describe('with a bad connection', () => {
     'returns no order': [say(200)],
     'succeeds but loses its response': [take(drop)],
     'succeeds but returns 429': [take(say(429))],
-    'succeeds, loses its response, and its retry is rejected': [take(drop), say(403), say(401)],
+    'succeeds, and the search for its order fails, too': [take(drop), say(403)],
   };
   const payers = [
     { payer: 'a guest with a new card', userId: undefined },
@@ -342,14 +342,13 @@ test.describe('with a bad connection', () => {
         await sent;
         if (fault.startsWith('hangs')) await page.clock.runFor(31_000);
 
-        // Some payments aren't retried automatically. The guest is asked to tap again.
+        // The app never sends a payment again by itself.
         const okay = page.getByRole('button', { name: 'Okay' });
         await expect(okay.or(page.locator('app-custom-confirmation-page'))).toBeVisible({
           timeout: 15_000,
         });
         if (await okay.isVisible()) {
-          await expect(page.locator('ion-modal')).toContainText('Please tap Place Order again');
-          expect(platform.orders.count).toBe(before);
+          await expect(page.locator('ion-modal')).toContainText("you won't be charged twice");
           await okay.click();
           await placeOrder.click();
         }
@@ -488,7 +487,7 @@ test.describe('with a bad connection', () => {
     for (let attempt = 0; attempt < 2; attempt++) {
       await placeOrder.click();
       await page.clock.runFor(15_000);
-      await expect(page.locator('ion-modal')).toContainText('Please tap Place Order again');
+      await expect(page.locator('ion-modal')).toContainText("you won't be charged twice");
       await okay.click();
       await expect(okay).toBeHidden();
     }

@@ -1,7 +1,7 @@
 import { Type } from 'typebox';
 import { upsellGroups } from '../menu/table/products.ts';
 import { MaybeText } from '../platform/maybe-text.ts';
-import { toCents } from '../platform/money.ts';
+import { roundToCents } from '../platform/money.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
@@ -125,7 +125,7 @@ export function basketRoutes(server: Server, platform: Platform): void {
       const { supportstip, name } = platform.restaurants.find(basket.restaurantId);
       if (amount > 0 && !supportstip) throw new PlatformError(400, `${name} takes no tips.`);
       if (amount > 999.99) throw new PlatformError(400, 'The tip can be $999.99 at most.');
-      basket.tip = toCents(amount);
+      basket.tip = roundToCents(amount);
     }),
   );
 

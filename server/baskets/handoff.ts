@@ -4,20 +4,20 @@ import type { StoredRestaurant } from '../restaurants/restaurants.ts';
 import type { Address } from './basket.ts';
 import type { Shop } from './shop.ts';
 import type { StoredBasket } from './stored-basket.ts';
-import { isDelivered } from './times.ts';
+import { isDelivery } from './times.ts';
 
 /**
- * Finds the restaurant's own form of the wanted handoff. The app may ask for "delivery" or
- * "dispatch"; a restaurant supports one of them at most.
+ * Returns the restaurant's mode for the wanted handoff. "delivery" and "dispatch" both mean
+ * delivery, and a restaurant supports only one of them.
  */
 export function findHandoff(
   { house }: StoredRestaurant,
   wanted: HandoffMode,
 ): HandoffMode | undefined {
-  if (house.handoff.includes(wanted) || !isDelivered(wanted)) {
+  if (house.handoff.includes(wanted) || !isDelivery(wanted)) {
     return house.handoff.find((mode) => mode === wanted);
   }
-  return house.handoff.find(isDelivered);
+  return house.handoff.find(isDelivery);
 }
 
 /** Like `findHandoff`, but throws if the restaurant doesn't offer the handoff. */
@@ -29,7 +29,7 @@ export function requireHandoff(restaurant: StoredRestaurant, wanted: HandoffMode
 
 export function setHandoff(shop: Shop, basket: StoredBasket, wanted: HandoffMode): void {
   basket.mode = requireHandoff(shop.restaurants.find(basket.restaurantId), wanted);
-  if (!isDelivered(basket.mode)) basket.address = undefined;
+  if (!isDelivery(basket.mode)) basket.address = undefined;
 }
 
 export function setAddress(shop: Shop, basket: StoredBasket, address: Address): void {
@@ -42,5 +42,5 @@ export function setAddress(shop: Shop, basket: StoredBasket, address: Address): 
 }
 
 export function deliversTo({ house }: StoredRestaurant, { zipcode }: Address): boolean {
-  return house.handoff.some(isDelivered) && house.deliveryZips.includes(zipcode.trim().slice(0, 5));
+  return house.handoff.some(isDelivery) && house.deliveryZips.includes(zipcode.trim().slice(0, 5));
 }

@@ -1,4 +1,4 @@
-import { sum, toCents } from '../platform/money.ts';
+import { sum, roundToCents } from '../platform/money.ts';
 import type { Basket, BasketProduct } from './basket.ts';
 
 export type Bill = Pick<Basket, 'discounts' | 'fees' | 'customerhandoffcharge' | 'tip'>;
@@ -10,7 +10,7 @@ export function subtotalOf(products: Pick<BasketProduct, 'totalcost'>[]): number
 /** Adds up a bill. Each amount is rounded half up to cents before it's used in the next. */
 export function addUp(subtotal: number, bill: Bill, taxRate: number) {
   const discount = Math.min(sum(amountsOf(bill.discounts)), subtotal);
-  const salestax = toCents((subtotal - discount) * taxRate);
+  const salestax = roundToCents((subtotal - discount) * taxRate);
   const total = sum([
     subtotal,
     -discount,

@@ -1,12 +1,12 @@
 import { crossSell } from '../menu/table/products.ts';
 import { showReward } from '../offers/show-reward.ts';
 import { formatTime } from '../platform/local-time.ts';
-import { toCents } from '../platform/money.ts';
+import { roundToCents } from '../platform/money.ts';
 import type { Basket, BasketChoice, BasketField, BasketProduct } from './basket.ts';
 import { addUp, subtotalOf } from './money.ts';
 import type { Shop } from './shop.ts';
 import type { StoredBasket, StoredLine } from './stored-basket.ts';
-import { earliestTime, isDelivered, leadMinutes } from './times.ts';
+import { earliestTime, isDelivery, leadMinutes } from './times.ts';
 
 /** Returns the basket as the app reads it, with current prices and times. */
 export function showBasket(shop: Shop, basket: StoredBasket): Basket {
@@ -64,7 +64,7 @@ export function billOf(
   const bill = {
     discounts: shop.offers.discountsOf(basket, subtotal),
     fees: basket.lines.length > 0 ? house.fees : [],
-    customerhandoffcharge: isDelivered(basket.mode) ? deliveryfee : 0,
+    customerhandoffcharge: isDelivery(basket.mode) ? deliveryfee : 0,
     // The tip stays stored, so it applies again if the bag moves to a restaurant that takes tips.
     tip: supportstip ? basket.tip : 0,
   };
@@ -89,7 +89,7 @@ function showLine(shop: Shop, { restaurantId }: StoredBasket, line: StoredLine):
     };
   });
   const extras = choices.reduce((total, { cost, quantity }) => total + cost * quantity, 0);
-  const costperproduct = toCents((product?.cost ?? 0) + extras);
+  const costperproduct = roundToCents((product?.cost ?? 0) + extras);
   return {
     id: line.id,
     productId: restaurantId * 10_000 + line.chainproductid,
@@ -97,7 +97,7 @@ function showLine(shop: Shop, { restaurantId }: StoredBasket, line: StoredLine):
     name: shop.menus.nameOf(line.chainproductid),
     quantity: line.quantity,
     costperproduct,
-    totalcost: toCents(costperproduct * line.quantity),
+    totalcost: roundToCents(costperproduct * line.quantity),
     minimumquantity: 1,
     maximumquantity: product?.maximum ?? 10,
     recipient: line.recipient,

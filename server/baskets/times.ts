@@ -8,10 +8,10 @@ import type { StoredBasket } from './stored-basket.ts';
 const driveMinutes = 25;
 
 export function leadMinutes({ house }: StoredRestaurant, mode: HandoffMode): number {
-  return house.leadMinutes + (isDelivered(mode) ? driveMinutes : 0);
+  return house.leadMinutes + (isDelivery(mode) ? driveMinutes : 0);
 }
 
-export function isDelivered(mode: HandoffMode): boolean {
+export function isDelivery(mode: HandoffMode): boolean {
   return mode === 'delivery' || mode === 'dispatch';
 }
 

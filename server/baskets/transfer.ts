@@ -2,7 +2,7 @@ import { PlatformError } from '../platform/platform-error.ts';
 import { findHandoff, deliversTo } from './handoff.ts';
 import type { Shop } from './shop.ts';
 import type { StoredBasket } from './stored-basket.ts';
-import { isDelivered, findTimeProblem } from './times.ts';
+import { isDelivery, findTimeProblem } from './times.ts';
 
 /**
  * Moves the basket to another restaurant. Keeps handoff, address and time if they are possible
@@ -30,7 +30,7 @@ export function transfer(shop: Shop, basket: StoredBasket, restaurantId: number)
   const mode = findHandoff(target, basket.mode);
   const isReached = !basket.address || deliversTo(target, basket.address);
   basket.mode = mode && isReached ? mode : firstMode;
-  if (!isReached || !isDelivered(basket.mode)) basket.address = undefined;
+  if (!isReached || !isDelivery(basket.mode)) basket.address = undefined;
 
   if (basket.timeMode === 'manualfire' && !target.supportsmanualfire) basket.timeMode = 'asap';
   if (basket.wantedTime !== undefined && findTimeProblem(shop, basket, basket.wantedTime)) {

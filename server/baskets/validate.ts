@@ -3,7 +3,7 @@ import { findLineProblem, findHandoffProblem } from './lines.ts';
 import type { Shop } from './shop.ts';
 import { billOf } from './show-basket.ts';
 import type { StoredBasket } from './stored-basket.ts';
-import { isDelivered, findAsapProblem, findTimeProblem } from './times.ts';
+import { isDelivery, findAsapProblem, findTimeProblem } from './times.ts';
 
 /** Throws the first reason why the basket can't be ordered. */
 export function validate(shop: Shop, basket: StoredBasket): void {
@@ -17,7 +17,7 @@ export function validate(shop: Shop, basket: StoredBasket): void {
   rejectWith(findBasketTimeProblem(shop, basket));
   for (const line of basket.lines) rejectWith(findLineProblem(shop, basket, line));
 
-  if (isDelivered(basket.mode)) {
+  if (isDelivery(basket.mode)) {
     if (!basket.address) rejectWith('Please choose a delivery address.');
     const minimum = restaurant.minimumdeliveryorder;
     if (billOf(shop, basket).subtotal < minimum) {

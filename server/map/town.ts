@@ -31,7 +31,7 @@ export function drawTown(): FeatureCollection {
       line('state line', '', stateLine),
       ...sectionRoads(obstacles).map((road) => line('section road', '', road)),
       ...towns.flatMap((town) =>
-        blocksOf(town, obstacles).map((street) => line('side street', '', street)),
+        streetsOf(town, obstacles).map((street) => line('side street', '', street)),
       ),
       ...roads.map(({ kind, name, along }) => line(kind, name, curve(along))),
       ...towns.map(({ name, center }) =>
@@ -46,7 +46,7 @@ function toRing({ name, at, reach }: PatchRow) {
 }
 
 /** Returns a grid of streets that ends at the town's edge, at water and at parks. */
-function blocksOf(
+function streetsOf(
   { center, reach, block, turn }: (typeof towns)[number],
   obstacles: Point[][],
 ): Point[][] {

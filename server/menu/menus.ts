@@ -32,9 +32,11 @@ export class Menus {
   private readonly brand = new Map<number, BrandProduct>();
 
   constructor(private readonly platform: { restaurants: Restaurants }) {
+    // A copy, because `sellOutOption()` changes the options.
+    const groups = new Map(structuredClone(optionGroups).map((group) => [group.number, group]));
     for (const category of categories) {
       for (const row of products[category.number] ?? []) {
-        this.brand.set(row.number, toBrandProduct(row, category));
+        this.brand.set(row.number, toBrandProduct(row, category, groups));
       }
     }
   }
@@ -96,11 +98,21 @@ export class Menus {
     if (cost !== undefined) product.cost = cost;
     return { chainproductid: chainProductId, isdisabled: product.disabled, cost: product.cost };
   }
+
+  /** Disables an option of all products, for tests. */
+  sellOutOption(chainOptionId: number): void {
+    for (const { options } of this.brand.values()) {
+      const option = options.get(chainOptionId);
+      if (option) option.disabled = true;
+    }
+  }
 }
 
-const groupsByNumber = new Map(optionGroups.map((group) => [group.number, group]));
-
-function toBrandProduct(row: ProductRow, category: CategoryRow): BrandProduct {
+function toBrandProduct(
+  row: ProductRow,
+  category: CategoryRow,
+  groupsByNumber: Map<number, OptionGroupRow>,
+): BrandProduct {
   const groups = (row.groups ?? []).flatMap((number) => groupsByNumber.get(number) ?? []);
   return { ...row, category, groups, options: new Map(optionsOf(groups)) };
 }

@@ -3,7 +3,7 @@ import type { StoredBasket } from '../baskets/stored-basket.ts';
 import type { Menus } from '../menu/menus.ts';
 import type { Clock } from '../platform/clock.ts';
 import { momentFrom } from '../platform/moment.ts';
-import { toCents } from '../platform/money.ts';
+import { roundToCents } from '../platform/money.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { User } from '../users/user.ts';
 import {
@@ -109,7 +109,7 @@ export class Offers {
 
   private amountOf({ gives, needs }: Coupon, basket: StoredBasket, subtotal: number): number {
     if (gives !== 'oneProduct') {
-      return 'dollars' in gives ? gives.dollars : toCents((subtotal * gives.percent) / 100);
+      return 'dollars' in gives ? gives.dollars : roundToCents((subtotal * gives.percent) / 100);
     }
     const costs = basket.lines
       .filter(({ chainproductid }) => needs?.products.includes(chainproductid))

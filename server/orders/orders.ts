@@ -3,7 +3,7 @@ import type { Baskets } from '../baskets/baskets.ts';
 import { requireHandoff } from '../baskets/handoff.ts';
 import type { Shop } from '../baskets/shop.ts';
 import type { BasketSource, StoredBasket } from '../baskets/stored-basket.ts';
-import { isDelivered } from '../baskets/times.ts';
+import { isDelivery } from '../baskets/times.ts';
 import { checkSeedLine } from '../baskets/seed-line.ts';
 import type { Payments } from '../payment/payments.ts';
 import { type LocalTime, MINUTE, parseTime } from '../platform/local-time.ts';
@@ -209,5 +209,5 @@ export class Orders {
 }
 
 function endOf(mode: StoredBasket['mode'], readyAt: LocalTime): LocalTime {
-  return isDelivered(mode) ? readyAt + driveMinutes * MINUTE : readyAt;
+  return isDelivery(mode) ? readyAt + driveMinutes * MINUTE : readyAt;
 }

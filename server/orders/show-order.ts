@@ -11,7 +11,7 @@ export function showOrder(shop: Shop, order: StoredOrder): Order {
   const restaurant = shop.restaurants.find(restaurantId);
   const status = statusOf(shop, order);
   const products = basket.products.map((line) => toOrderProduct(shop, restaurantId, line));
-  const canBeHad = (line: OrderProduct) => isSold(shop, restaurantId, line);
+  const available = products.filter((line) => isAvailable(shop, restaurantId, line));
   return {
     id: order.id,
     oloid: order.number,
@@ -26,8 +26,8 @@ export function showOrder(shop: Shop, order: StoredOrder): Order {
     vendorid: restaurantId,
     vendorname: restaurant.name,
     vendorextref: restaurant.extref,
-    products: products.filter(canBeHad),
-    unavailableproducts: products.filter((line) => !canBeHad(line)),
+    products: available,
+    unavailableproducts: products.filter((line) => !available.includes(line)),
     subtotal: basket.subtotal,
     discount: basket.discount,
     // Only baskets include the type of a discount and the note of a fee.
@@ -85,7 +85,7 @@ export function toOrderProduct(
 }
 
 /** Returns whether the product and its chosen options are currently available. */
-export function isSold(shop: Shop, restaurantId: number, line: OrderProduct): boolean {
+export function isAvailable(shop: Shop, restaurantId: number, line: OrderProduct): boolean {
   const { menus } = shop;
   return (
     menus.product(restaurantId, line.chainproductid) !== undefined &&

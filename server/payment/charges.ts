@@ -1,4 +1,4 @@
-import { isDelivered } from '../baskets/times.ts';
+import { isDelivery } from '../baskets/times.ts';
 import type { Basket } from '../baskets/basket.ts';
 import type { Charge } from '../orders/stored-order.ts';
 import { sum } from '../platform/money.ts';
@@ -107,7 +107,7 @@ export function planCharges(
   function checkPayInStore(): void {
     const { maximumpayinstoreorder: most, house } = restaurant;
     if (!house.payment.payInStore) throw rejection(`${restaurant.name} takes no payment in store.`);
-    if (most && basket.subtotal > most && !isDelivered(basket.deliverymode)) {
+    if (most && basket.subtotal > most && !isDelivery(basket.deliverymode)) {
       throw rejection(`You can pay up to $${most.toFixed(2)} in store.`);
     }
   }

@@ -1,4 +1,4 @@
-import { toCents } from '../platform/money.ts';
+import { roundToCents } from '../platform/money.ts';
 
 export interface GiftCard {
   number: string;
@@ -32,6 +32,6 @@ export class GiftCards {
 
   /** Takes money off the card. A negative amount is a refund. */
   charge(card: GiftCard, amount: number): void {
-    card.balance = toCents(card.balance - amount);
+    card.balance = roundToCents(card.balance - amount);
   }
 }

@@ -1,5 +1,5 @@
 import { Type } from 'typebox';
-import { isSold } from '../orders/show-order.ts';
+import { isAvailable } from '../orders/show-order.ts';
 import { accountsOf } from '../payment/account.ts';
 import { formatTime } from '../platform/local-time.ts';
 import { originOf } from '../platform/origin.ts';
@@ -152,7 +152,7 @@ function showFavorite(platform: Platform, { id, name, restaurantId, products }: 
   const restaurant = platform.restaurants.find(restaurantId);
   const lines = products.map((line) => ({
     ...line,
-    disabled: !isSold(platform, restaurantId, line),
+    disabled: !isAvailable(platform, restaurantId, line),
   }));
   return {
     id,

@@ -12,11 +12,11 @@ type MenuSettings = Settings &
   Pick<Environment, 'requestSubcategorizedMenu' | 'include86ItemsInMenuRequestOlo'>;
 
 /** Returns a builder for URLs of restaurants, which the platform calls stores since version 5. */
-export function storesAt({ apiBaseUrl, supportsAPIv5 }: Settings) {
+export function storeUrls({ apiBaseUrl, supportsAPIv5 }: Settings) {
   return urlBuilder(`${apiBaseUrl}/${supportsAPIv5 ? 'stores' : 'restaurants'}`);
 }
 
-export function orderingAt({ apiBaseUrl, supportsAPIv5 }: Settings) {
+export function orderingUrls({ apiBaseUrl, supportsAPIv5 }: Settings) {
   return urlBuilder(apiBaseUrl + (supportsAPIv5 ? '/olo' : ''));
 }
 
@@ -29,7 +29,7 @@ export function restaurantRequest(
   idOrSlug: number | string,
   isId = isRestaurantId(idOrSlug),
 ) {
-  const stores = storesAt(settings);
+  const stores = storeUrls(settings);
   const { supportsAPIv5, apiClientId, maxCalendarDayRequest } = settings;
   const byId =
     supportsAPIv5 && !apiClientId.includes('tarn')
@@ -47,7 +47,7 @@ export function menuRequest(settings: MenuSettings, id: number, includeDisabled 
     cuvel: `add-restaurant-to-menu${requestSubcategorizedMenu ? ',nested-menu' : ''}`,
   };
   if (includeDisabled || include86ItemsInMenuRequestOlo) params['includedisabled'] = 'true';
-  return { url: orderingAt(settings)`/restaurants/${id}/menu`, params };
+  return { url: orderingUrls(settings)`/restaurants/${id}/menu`, params };
 }
 
 /**

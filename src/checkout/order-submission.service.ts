@@ -239,9 +239,8 @@ export class OrderSubmission {
     agreedBag = basket,
   ): Promise<string | undefined> {
     logger.error('no order: ', failure);
-    const { unansweredPayment, openAlert } = this.store.getValue().appState;
     // An open alert already says that the bag has expired.
-    if (openAlert) return undefined;
+    if (this.store.getValue().appState.openAlert) return undefined;
     if (isBasketEndedError(failure)) {
       await this.basketActions.showMessage(readFailure(failure).message);
       return undefined;
@@ -250,17 +249,17 @@ export class OrderSubmission {
     if (isRejection(failure)) {
       if (await this.availability.removeUnavailable()) return undefined;
     }
-    const isPaying = !!basket && unansweredPayment?.basketId === basket.id;
-    const givesReason = isRejection(failure) && readFailure(failure, '').message !== '';
-    const isUnanswered = isPaying && !givesReason;
     // If another tab changed the bag, the platform only says that the total is wrong.
     const reason = (isRejection(failure) && agreedBag && this.findBagChange(agreedBag)) || failure;
-    const headline = errorTitle(reason) ?? 'Order.Checkout.failed_title';
-    const notSent = translate('Order.Checkout.not_sent');
-    const why = isRejection(reason) ? readFailure(reason, notSent).message : notSent;
-    const message = isUnanswered ? translate('Order.Checkout.no_answer') : why;
+    const why = isRejection(reason) ? readFailure(reason, '').message : '';
+    const [title, message] = this.pendingPayment.isPendingFor(basket)
+      ? ['Order.Checkout.no_answer_title', `${why} ${translate('Order.Checkout.no_answer')}`.trim()]
+      : [
+          errorTitle(reason) ?? 'Order.Checkout.failed_title',
+          why || translate('Order.Checkout.not_sent'),
+        ];
     await this.overlays.confirm({
-      title: isUnanswered ? 'Order.Checkout.no_answer_title' : headline,
+      title,
       description: escapeHtml(message),
       okButtonText: 'Error.basic.buttonLabel',
       iconType: '32-warning-red',

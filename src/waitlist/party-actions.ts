@@ -7,7 +7,7 @@ import { setBasket } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
 import {
-  formerParty,
+  rejoinDetails,
   isOnWaitlist,
   isListed,
   isWaiting,
@@ -113,7 +113,7 @@ export class PartyActions {
     }
     // Dropping the id prevents a "You were removed" message.
     if (this.party?.id === party.id)
-      this.localAppStateActions.setWaitlistDetails(formerParty(party));
+      this.localAppStateActions.setWaitlistDetails(rejoinDetails(party));
     void this.events.reportRemoval(party);
     return true;
   }

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { LoggerService } from '../core/logger/logger.service';
 import { StoreHandle } from '../core/state/root-state';
 import {
-  formerParty,
+  rejoinDetails,
   isListed,
   isPartyOver,
   ListedParty,
@@ -35,7 +35,7 @@ export class PartyRefresh {
     const isOld = isPartyOver(party);
     const news = response ?? (isOld ? party : undefined);
     if (!news || this.party !== party) return false;
-    this.localAppStateActions.setWaitlistDetails(isPartyOver(news) ? formerParty(news) : news);
+    this.localAppStateActions.setWaitlistDetails(isPartyOver(news) ? rejoinDetails(news) : news);
     return !isOld && isPartyOver(news) && news.status !== WaitlistStatus.Seated;
   }
 

@@ -7,11 +7,11 @@ import { StoreHandle } from '../core/state/root-state';
 import { escapeHtml } from '../core/texts/escape-html';
 import { translate } from '../core/texts/translate';
 import {
-  formerParty,
+  rejoinDetails,
   isOnWaitlist,
   isListed,
   ListedParty,
-  restaurantAt,
+  toRestaurant,
 } from '../core/waitlist/waitlist-party';
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { OverlayService } from '../shared/overlays/overlay.service';
@@ -40,7 +40,7 @@ export class SelectedWaitlist {
   private readonly selected = this.store.appState.selectedLocation;
 
   /** The restaurant of the party. Without one, the restaurant whose menu the guest has opened. */
-  readonly restaurant = computed(() => restaurantAt(this.location()) ?? this.selected());
+  readonly restaurant = computed(() => toRestaurant(this.location()) ?? this.selected());
 
   /**
    * Selects the waitlist of a restaurant. Returns false if the guest prefers to stay on the
@@ -56,7 +56,7 @@ export class SelectedWaitlist {
       if (party.location?.id === restaurant.id) return true;
       if (!(await this.confirmAndLeave(party, restaurant))) return false;
     }
-    const next = formerParty(this.party() ?? { party_size: 2 });
+    const next = rejoinDetails(this.party() ?? { party_size: 2 });
     this.localAppStateActions.setWaitlistDetails({ ...next, location: restaurant });
     if (this.selected()?.id !== restaurant.id) void this.loadMenu(restaurant);
     return true;

@@ -15,7 +15,7 @@ import {
 import { LoggerService } from '../core/logger/logger.service';
 import { StoreHandle } from '../core/state/root-state';
 import {
-  formerParty,
+  rejoinDetails,
   isOnWaitlist,
   isListed,
   isPartyOver,
@@ -199,7 +199,7 @@ export class WaitlistStatusChanges {
    */
   private removeParty(party: ListedParty, wantsBack = false): void {
     const mayWantBack = wantsBack || this.isInWaitlist;
-    this.localAppStateActions.setWaitlistDetails(mayWantBack ? formerParty(party) : null);
+    this.localAppStateActions.setWaitlistDetails(mayWantBack ? rejoinDetails(party) : null);
     if (mayWantBack) void this.open('/waitlist/form');
   }
 

@@ -1,6 +1,6 @@
 import type { ContentTable } from './content-table.ts';
 
-/** Backgrounds for sign-in and for the phone app's first start. */
+/** Backgrounds for sign-in, and the screens that introduce the phone app at its first start. */
 export const accountContent: ContentTable = {
   MornvaleContentImages: [
     {

@@ -23,7 +23,7 @@ export class SavedAddressesComponent {
   private readonly change = inject(SectionChange);
 
   private readonly stored = inject(StoreHandle).appState.addresses;
-  protected readonly addresses = computed(() => this.stored()?.filter(isUnique));
+  protected readonly addresses = computed(() => this.stored()?.filter(isFirstCopy));
   /** IDs of duplicates that we have tried to delete. Each is tried only once. */
   private readonly attempted = new Set<number>();
 
@@ -48,7 +48,8 @@ export class SavedAddressesComponent {
 
   private async deleteDuplicates(addresses: UserDeliveryAddress[]): Promise<void> {
     const duplicates = addresses.filter(
-      (address, index) => !isUnique(address, index, addresses) && !this.attempted.has(address.id),
+      (address, index) =>
+        !isFirstCopy(address, index, addresses) && !this.attempted.has(address.id),
     );
     for (const duplicate of duplicates) {
       this.attempted.add(duplicate.id);
@@ -58,10 +59,10 @@ export class SavedAddressesComponent {
 }
 
 /**
- * Returns false for duplicates. Addresses with different towns or delivery instructions aren't
- * duplicates.
+ * Returns false for duplicates of an earlier address. Addresses with different towns or delivery
+ * instructions aren't duplicates.
  */
-function isUnique(
+function isFirstCopy(
   address: UserDeliveryAddress,
   index: number,
   all: UserDeliveryAddress[],

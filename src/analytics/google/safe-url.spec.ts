@@ -10,11 +10,16 @@ describe('removePersonalData', () => {
     ['/order?k=AbCdEfGhIjKl&handoff=pickup', '/order?handoff=pickup'],
     ['/group-order/3f2504e0-4f89-41d3-9a0c-0305e82c3301', '/group-order/-'],
     ['/order#id_token=abc', '/order'],
-    ['/menu/2-egg-breakfast-with-12oz-coffee', '/menu/2-egg-breakfast-with-12oz-coffee'],
-    ['https://a.test/?gclid=EAIaIQobChMI8t2X1w&utm_source=spring2026', undefined],
     ['https://a.test/?utm_term=eva@example.com', 'https://a.test/'],
-    ['1/2 dozen: eva@example.com', undefined],
-  ])('%s becomes %s', (address, cleaned = address) => {
+  ])('%s becomes %s', (address, cleaned) => {
     expect(removePersonalData(address)).toBe(cleaned);
+  });
+
+  it.each([
+    '/menu/2-egg-breakfast-with-12oz-coffee',
+    'https://a.test/?gclid=EAIaIQobChMI8t2X1w&utm_source=spring2026',
+    '1/2 dozen: eva@example.com',
+  ])('%s stays as it is', (address) => {
+    expect(removePersonalData(address)).toBe(address);
   });
 });

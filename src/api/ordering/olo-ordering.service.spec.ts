@@ -82,7 +82,7 @@ const restaurants: Expected[] = [
     ask: (client) => client.modifier(7001, 70011202, true),
     call: 'GET /olo/products/70011202/modifiers',
     query: { restaurant_id: '7001', includedisabled: 'true' },
-    caching: { 'ui-cache-ttl': '300' },
+    caching: { 'ui-cache-ttl': '300', 'ui-cache-key': '7001_menu' },
     answer: { optiongroups: [] },
   },
   {

@@ -29,6 +29,8 @@ import { UserDataClient } from './user-data-client';
 
 type RestaurantOrId = { id: number } | number;
 type OrderOrId = { id: string } | string;
+/** Identifies the user who pays, if somebody is signed in. */
+export type Payer = Pick<PaymentData | ApplePayData, 'authtoken' | 'usertype'>;
 
 interface ModifiersAnswer {
   optiongroups: DataOf<OptionGroup>[];
@@ -82,7 +84,8 @@ export class OloOrderingService extends UserDataClient {
         restaurant_id: idOf(restaurant),
         includedisabled: includeDisabled || include86ModifiersInModifiersRequestOlo || undefined,
       },
-      headers: { 'ui-cache-ttl': '300' },
+      // A refresh of the menu also drops the options.
+      headers: cacheAs(`${idOf(restaurant)}_menu`, 300),
     });
   }
 
@@ -149,9 +152,10 @@ export class OloOrderingService extends UserDataClient {
     );
   }
 
-  getBasket(basket: Basket, refresh = false): Promise<Basket> {
+  getBasket(basket: Basket, refresh = false, timeoutSeconds?: number): Promise<Basket> {
     const url = this.ordering`/baskets/${basket.id}`;
-    return this.request('get', url, refresh ? basketUpdateOptions : basketReadOptions);
+    const options = refresh ? basketUpdateOptions : basketReadOptions;
+    return this.request('get', url, { ...options, timeoutSeconds });
   }
 
   /** Adds lines to a basket. Its `errors` list those that the platform rejected. */
@@ -336,17 +340,38 @@ export class OloOrderingService extends UserDataClient {
     return this.placeOrder(this.ordering`/baskets/${basket.id}/submit`, basket, payment);
   }
 
-  multiplePayments(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
+  multiplePayments(
+    basket: Basket,
+    payment: PaymentData | ApplePayData,
+    timeoutSeconds?: number,
+  ): Promise<Order> {
     const url = this.environment.disablePciProxyEndpoints
       ? this.ordering`/baskets/${basket.id}/submit/multiplepayments`
       : this.platform`/pci/submit/${basket.id}`;
-    return this.placeOrder(url, basket, payment);
+    return this.placeOrder(url, basket, payment, timeoutSeconds);
   }
 
-  private async placeOrder(url: string, basket: Basket, payment: object): Promise<Order> {
+  /**
+   * Returns the order that a basket has become. Only call this for a basket that has ended. No read
+   * can find the order, because orders don't contain the id of their basket. But the platform turns
+   * a basket into one order, and returns that order if the basket is submitted again. Sends no
+   * payment, so this can't charge anybody.
+   */
+  getOrderOf(basket: Basket, payer: Payer, timeoutSeconds?: number): Promise<Order> {
+    const { authtoken, usertype } = payer;
+    return this.multiplePayments(basket, new PaymentData({ authtoken, usertype }), timeoutSeconds);
+  }
+
+  private async placeOrder(
+    url: string,
+    basket: Basket,
+    payment: object,
+    timeoutSeconds?: number,
+  ): Promise<Order> {
     const response = await this.direct<DataOf<Order>>('post', url, {
       headers: { 'ui-cache-clear': '1' },
       body: payment,
+      timeoutSeconds,
     });
     return new Order({ ...requireBody(response, 'id'), restaurant: basket.restaurant });
   }

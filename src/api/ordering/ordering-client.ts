@@ -1,11 +1,11 @@
 import { User } from '../../core/user/user';
 import { ApiClient } from '../api-client';
 import { cacheAs } from '../cache/cache-headers';
-import { orderingAt } from '../restaurant-request';
+import { orderingUrls } from '../restaurant-request';
 
 /** Base class of the clients for the ordering API. */
 export abstract class OrderingClient extends ApiClient {
-  protected readonly ordering = orderingAt(this.environment);
+  protected readonly ordering = orderingUrls(this.environment);
 
   /**
    * Returns the user's token for the query of a request. Since version 5, a header identifies the

@@ -12,7 +12,6 @@ import { OrderRecovery } from './order-recovery';
 describe('checking out', () => {
   const flows = setUpLocalPlatform();
   const submission = 'POST /olo/baskets/*/submit/multiplepayments';
-  const unknownOutcome = 'It is unknown whether the basket was ordered';
 
   /** Adds a product to the bag and returns a payment for it. */
   async function fillBag(): Promise<PaymentData> {
@@ -81,76 +80,82 @@ describe('checking out', () => {
   ] as const)('when $payer pays by $kind', ({ payer, kind }) => {
     it.each([
       { heard: [0] },
-      { heard: [408, 429] },
+      { heard: [408, 0] },
       { heard: [429, 403] },
-      { heard: [503, 400, 0] },
-      { heard: [0, 401, 409] },
+      { heard: [403, 502] },
+      { heard: [503, 400] },
     ])(
-      'creates one order and finds it, even if the responses are $heard',
-      async ({ heard: [first, ...repeats] }) => {
+      'sends one payment and finds its order, even if the responses are $heard',
+      async ({ heard: [first, second] }) => {
         if (payer === 'a member') await signInDana();
         const payment = await fillBag();
         const { basket } = flows.state;
         const ordering = TestBed.inject(OloOrderingService);
+        const sent = [
+          vi.spyOn(ordering, 'multiplePayments'),
+          vi.spyOn(ordering, 'makeBasketPayment'),
+        ];
         const byWallet = () => ordering.makeBasketPayment(basket!, payment);
         flows.loseAnswer(places[kind], first);
-        for (const status of repeats) flows.loseAnswer(places.card, status);
+        if (second !== undefined) flows.loseAnswer(places.card, second);
 
         const order = await withoutPauses(() =>
-          flows.actions.checkout(payment, kind === 'wallet' ? byWallet : undefined),
+          flows.actions
+            .checkout(payment, kind === 'wallet' ? byWallet : undefined)
+            // The next tap or start.
+            .catch(() => flows.actions.findOrder()),
         );
 
-        await expect(ordering.order(order.id)).resolves.toMatchObject({ id: order.id });
-        expect(flows.state.lastSessionOrder?.orderResponse?.id).toBe(order.id);
+        await expect(ordering.order(order!.id)).resolves.toMatchObject({ id: order!.id });
+        expect(flows.state.lastSessionOrder?.orderResponse?.id).toBe(order!.id);
         expect(flows.state.unansweredPayment).toBeUndefined();
+        const payments = sent
+          .flatMap(({ mock }) => mock.calls)
+          .filter(([, data]) => data === payment);
+        expect(payments).toHaveLength(1);
       },
     );
   });
 
-  it('never repeats a payment without a response, and finds its order at the next tap', async () => {
+  it.each([
+    { fault: 'the connection breaks', lost: { status: 0 } },
+    {
+      fault: 'no response comes in time',
+      lost: { status: 0, error: new ProgressEvent('timeout') },
+    },
+    { fault: 'the platform fails', lost: { status: 500, error: { message: 'Sorry.' } } },
+    { fault: 'a proxy responds', lost: { status: 403, error: '<html><h1>Sorry.</h1></html>' } },
+  ])('sends one payment for each tap, and finds the order of the first, if $fault', async (row) => {
     const payment = await fillBag();
-    const { basket } = flows.state;
+    const basket = flows.state.basket!;
     const ordering = TestBed.inject(OloOrderingService);
     const pay = vi.spyOn(ordering, 'multiplePayments');
-    const error = new ProgressEvent('timeout');
-    pay.mockRejectedValueOnce(new HttpErrorResponse({ status: 0, error }));
-    await expect(flows.actions.checkout(payment)).rejects.toThrow(unknownOutcome);
+    pay.mockRejectedValueOnce(new HttpErrorResponse(row.lost));
+    await expect(flows.actions.checkout(payment)).rejects.toMatchObject({
+      status: row.lost.status,
+    });
     expect(pay).toHaveBeenCalledOnce();
 
-    pay.mockImplementationOnce(async (...late) => {
-      await ordering.multiplePayments(...late);
-      throw new HttpErrorResponse({ status: 400, error: { message: 'It is being processed.' } });
+    const rejection = { message: 'This order is being processed.' };
+    flows.refuse(submission, 400, rejection);
+    await expect(flows.actions.checkout(payment)).rejects.toMatchObject(rejection);
+    expect(pay).toHaveBeenCalledTimes(2);
+    expect(flows.state.unansweredPayment).toMatchObject({
+      basketId: basket.id,
+      contact: ['eva@example.com', '2175550166'],
     });
-    const order = await flows.actions.checkout(payment);
 
-    expect(order.id).toBeDefined();
-    await expect(ordering.getBasket(basket!, true)).rejects.toMatchObject({ error: { num: 209 } });
+    const { id } = await ordering.multiplePayments(basket, payment);
+    await expect(flows.actions.findOrder()).resolves.toMatchObject({ id });
   });
 
-  it('keeps a payment pending when the next one is declined', async () => {
+  it('keeps a payment pending if no read says whether there is an order', async () => {
     const payment = await fillBag();
-    const { basket } = flows.state;
-    flows.refuse(submission, 503);
-    await expect(flows.actions.checkout(payment)).rejects.toThrow(unknownOutcome);
-    flows.refuse(submission, 400, { message: 'Your card was declined.' });
-
-    await expect(flows.actions.checkout(payment)).rejects.toMatchObject({
-      message: 'Your card was declined.',
-    });
-
-    expect(flows.state).toMatchObject({
-      basket: { id: basket!.id },
-      unansweredPayment: { basketId: basket!.id, contact: ['eva@example.com', '2175550166'] },
-    });
-  });
-
-  it('keeps a payment pending while its outcome is unknown', async () => {
-    const payment = await fillBag();
-    flows.loseAnswer(places.card, 403);
-    for (let ask = 0; ask < 3; ask++) flows.refuse('GET /olo/baskets/*', 500);
+    flows.loseAnswer(places.card);
+    for (let ask = 0; ask < 2; ask++) flows.refuse('GET /olo/baskets/*', 500);
 
     await withoutPauses(() =>
-      expect(flows.actions.checkout(payment)).rejects.toThrow(unknownOutcome),
+      expect(flows.actions.checkout(payment)).rejects.toMatchObject({ status: 0 }),
     );
 
     await expect(flows.actions.findOrder()).resolves.toBeInstanceOf(Order);
@@ -270,10 +275,10 @@ describe('checking out', () => {
       else await fillBag();
       TestBed.inject(PendingPayment).save();
       const { basket } = flows.state;
-      for (let ask = 0; ask < 4; ask++) flows.refuse('GET /olo/baskets/*', 404);
+      for (let ask = 0; ask < 2; ask++) flows.refuse('GET /olo/baskets/*', 404);
 
       await flows.actions.refreshBasket();
-      await withoutPauses(() => expect(flows.actions.findOrder()).rejects.toThrow(unknownOutcome));
+      await expect(flows.actions.findOrder()).rejects.toThrow('unknown whether');
       expect(flows.state.basket?.id).toBe(basket!.id);
 
       expect(!!(await flows.actions.findOrder())).toBe(isTaken);
@@ -312,7 +317,7 @@ describe('checking out', () => {
     const byWallet = vi.fn().mockRejectedValue(lost);
 
     const requests = flows.requestsOf(
-      expect(flows.actions.checkout(payment, byWallet)).rejects.toMatchObject({ cause: lost }),
+      expect(flows.actions.checkout(payment, byWallet)).rejects.toMatchObject(lost),
     );
 
     expect(await requests).toEqual(['GET /olo/baskets/*']);

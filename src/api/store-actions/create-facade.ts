@@ -12,15 +12,15 @@ type IntersectionOf<Union> = (Union extends unknown ? (one: Union) => void : nev
   : never;
 
 /**
- * Returns a base class that has all the methods of `offers`. Editors can jump from each method to
+ * Returns a base class that has all the methods of `sources`. Editors can jump from each method to
  * the original.
  */
-export function createFacade<Offers extends (() => object)[]>(
-  ...offers: Offers
-): Type<IntersectionOf<ReturnType<Offers[number]>>> {
+export function createFacade<Sources extends (() => object)[]>(
+  ...sources: Sources
+): Type<IntersectionOf<ReturnType<Sources[number]>>> {
   class Facade {
     constructor() {
-      Object.assign(this, ...offers.map((offer) => offer()));
+      Object.assign(this, ...sources.map((source) => source()));
     }
   }
   return Facade as never;

@@ -22,8 +22,8 @@ interface Membership {
 type Account<Data> = Data & { loyalty?: Membership };
 
 /**
- * Builds user records before version 5 of the platform's API: the identity provider, the ordering
- * platform and the loyalty program each have a part of them.
+ * Builds user records if the platform's API is older than version 5. Then the identity provider, the
+ * ordering platform and the loyalty program each send a part of the record.
  */
 @Injectable({ providedIn: 'root' })
 export class OlderAccounts {

@@ -1,20 +1,12 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Basket } from '../../core/basket/basket';
 import { Order } from '../../core/order/order';
 import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { withTimeout } from '../../core/with-timeout';
 import { requireBody } from '../api-client';
-import {
-  BagChangedError,
-  isConnectionError,
-  isRejection,
-  isTimeout,
-  readFailure,
-} from '../failure';
-import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { BagChangedError, isRejection, readFailure } from '../failure';
+import { OloOrderingService, Payer } from '../ordering/olo-ordering.service';
 import { withRetry } from '../with-retry';
 import { BasketActions } from './basket-actions';
 import { endedBasketCode, isBasketEndedError } from './current-basket';
@@ -25,9 +17,26 @@ import { PendingPayment } from './pending-payment';
 export type Submission = () => Promise<Order>;
 
 /**
- * Sends a payment to the platform. If the response is lost, finds out whether the basket was
- * ordered. The platform accepts a basket only once: submitting it again returns the order that it
- * became.
+ * The timeouts of the requests that look for an order, in seconds. A guest who has just paid may
+ * have waited for 30 seconds already.
+ */
+const timeout = 15;
+const timeoutAfterPayment = 5;
+
+/**
+ * Sends payments, and finds the order if a response was lost. The payment for a basket has one of
+ * these states:
+ *
+ * - none: "Place Order" sends a payment.
+ * - sent: The platform or the bank is working on it.
+ * - ordered: There is an order, and the confirmation opens.
+ * - rejected: The platform rejected the only payment, so there is no order. The next one
+ *   starts from none.
+ * - unknown: Everything else. The next tap, reload or start looks for the order. If there is none
+ *   yet, another tap sends another payment. The platform turns a basket into one order, so it
+ *   charges the guest only once.
+ *
+ * `PendingPayment` saves that a payment is sent or unknown.
  */
 @Injectable({ providedIn: 'root' })
 export class PaymentSubmitter {
@@ -37,85 +46,53 @@ export class PaymentSubmitter {
   private readonly currentUser = inject(CurrentUser);
   private readonly baskets = inject(BasketActions);
 
-  /** Returns the order of an earlier payment, if there is one. */
-  async findOrder(basket: Basket, payment: PaymentData): Promise<Order | undefined> {
-    const isOrdered = await this.isOrdered(basket).catch((failure: Error) => {
-      // Without permission to read the basket, the guest can still pay for it. Other rejections
-      // prove nothing, because they may come from a proxy.
-      if ([401, 403].includes(readFailure(failure.cause).statusCode)) return false;
-      throw failure;
-    });
-    if (!isOrdered) return undefined;
-    if (!this.isOwnPayment()) throw this.clearEndedBasket();
-    return this.retrieveOrder(basket, payment);
-  }
-
-  /**
-   * Sends the payment. Without a response, the bank may still be working on it, so only the guest
-   * can decide to pay again. The payment stays pending until its outcome is known.
-   */
+  /** Sends the payment once. Throws if it's rejected, or if the outcome stays unknown. */
   async submit(
     basket: Basket,
     payment: PaymentData | ApplePayData,
-    submit: Submission = () => this.sendWithRetry(basket, payment),
+    send: Submission = () => this.oloOrderingService.multiplePayments(basket, payment),
   ): Promise<Order> {
-    const isFirst = !this.pendingPayment.isPending;
+    const isOnlyPayment = !this.pendingPayment.isPendingFor(basket);
     this.pendingPayment.save(contactOf(payment.emailaddress, payment.contactnumber));
     try {
-      return requireBody(await submit(), 'id');
+      return requireBody(await send(), 'id');
     } catch (failure) {
-      const isOrdered = await this.isOrdered(basket).catch(() => undefined);
-      if (isOrdered) return this.retrieveOrder(basket, payment);
-      // A proxy can return an error although the platform has accepted the payment.
-      const isRejected =
-        isPaymentRejection(failure) || (isRejection(failure) && isOrdered === false);
-      if (!isRejected) throw unknownOutcomeError(failure);
-      if (isFirst && isOrdered === false) this.pendingPayment.clear();
-      throw failure;
-    }
-  }
-
-  /** Sends the payment again if the connection breaks, but not after a timeout. */
-  private async sendWithRetry(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
-    try {
-      return await this.send(basket, payment);
-    } catch (failure) {
-      if (!isConnectionError(failure) || isTimeout(failure)) throw failure;
-      await new Promise((resolve) => setTimeout(resolve, 1000));
-      return this.send(basket, payment);
-    }
-  }
-
-  private send(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
-    return this.oloOrderingService.multiplePayments(basket, payment);
-  }
-
-  /** Returns whether the basket was ordered or has expired. Throws if that stays unknown. */
-  private isOrdered(basket: Basket): Promise<boolean> {
-    return withQuickRetry(async () => {
-      try {
-        await this.oloOrderingService.getBasket(basket, true);
-        return false;
-      } catch (failure) {
-        if (isBasketEndedError(failure)) return true;
-        throw unknownOutcomeError(failure);
+      if (isOnlyPayment && isRejectedByPlatform(failure)) {
+        this.pendingPayment.clear();
+        throw failure;
       }
-    });
+      const hasEnded = await this.hasEnded(basket, timeoutAfterPayment).catch(() => false);
+      if (!hasEnded) throw failure;
+      return this.getOrder(basket, payment, timeoutAfterPayment);
+    }
   }
 
-  /**
-   * Returns the order of an ended basket by submitting the basket again. This can't charge the
-   * guest twice, because the platform accepts a basket only once.
-   */
-  private async retrieveOrder(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
-    const send = () =>
-      this.send(basket, payment).catch((failure) => {
-        throw isBasketEndedError(failure) ? failure : unknownOutcomeError(failure);
-      });
+  /** Returns the order of an earlier payment, if there is one. Throws if that stays unknown. */
+  async findOrder(basket: Basket, payer: Payer): Promise<Order | undefined> {
+    if (!(await this.hasEnded(basket, timeout))) return undefined;
+    if (!this.isOwnPayment()) throw this.clearEndedBasket();
+    return this.getOrder(basket, payer, timeout);
+  }
+
+  /** Returns whether the basket was ordered or has expired. */
+  private async hasEnded(basket: Basket, timeoutSeconds: number): Promise<boolean> {
     try {
-      return await withQuickRetry(send);
+      await withRetry(() => this.oloOrderingService.getBasket(basket, true, timeoutSeconds));
+      return false;
     } catch (failure) {
-      throw isBasketEndedError(failure) ? this.clearEndedBasket() : failure;
+      if (isBasketEndedError(failure)) return true;
+      throw unknownOutcomeError(failure);
+    }
+  }
+
+  /** Returns the order of an ended basket. */
+  private async getOrder(basket: Basket, payer: Payer, timeoutSeconds: number): Promise<Order> {
+    try {
+      return await withRetry(() =>
+        this.oloOrderingService.getOrderOf(basket, payer, timeoutSeconds),
+      );
+    } catch (failure) {
+      throw isBasketEndedError(failure) ? this.clearEndedBasket() : unknownOutcomeError(failure);
     }
   }
 
@@ -148,19 +125,9 @@ function contactOf(email: string | null | undefined, phone: string | null | unde
   return [email?.toLowerCase(), phone?.replace(/\D/g, '').slice(-10)].flatMap((mark) => mark || []);
 }
 
-/**
- * Retries twice, because a lost connection needs a moment to come back, but gives up after 10
- * seconds: the guest has already waited for the payment.
- */
-function withQuickRetry<Result>(send: () => Promise<Result>): Promise<Result> {
-  return withTimeout(10, withRetry(send, [1000, 3000]));
-}
-
-/**
- * Returns whether the platform rejected the payment itself, and not the user or too many requests.
- */
-function isPaymentRejection(failure: unknown): boolean {
-  return failure instanceof HttpErrorResponse && [400, 402, 422].includes(failure.status);
+/** Returns whether the platform rejected a payment. A proxy's error has no message for the guest. */
+function isRejectedByPlatform(failure: unknown): boolean {
+  return isRejection(failure) && readFailure(failure, '').message !== '';
 }
 
 /** Wraps an error so that it doesn't count as a rejection: the order may have been placed. */

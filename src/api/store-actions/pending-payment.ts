@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { Basket } from '../../core/basket/basket';
 import { setUnansweredPayment } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 
@@ -10,9 +11,13 @@ import { StoreHandle } from '../../core/state/root-state';
 export class PendingPayment {
   private readonly store = inject(StoreHandle);
 
+  /** Whether there is such a payment for the current basket. */
   get isPending(): boolean {
-    const { basket, unansweredPayment } = this.store.getValue().appState;
-    return !!basket && basket.id === unansweredPayment?.basketId;
+    return this.isPendingFor(this.store.getValue().appState.basket);
+  }
+
+  isPendingFor(basket: Basket | undefined): boolean {
+    return !!basket && basket.id === this.store.getValue().appState.unansweredPayment?.basketId;
   }
 
   /** `contact` identifies the guest if nobody is signed in. */

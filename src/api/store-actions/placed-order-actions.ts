@@ -7,6 +7,7 @@ import {
   curbsideArrivalOrders,
   recent,
   setLastSessionOrder,
+  setReopenedOrder,
   setUnansweredChanges,
 } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
@@ -83,7 +84,9 @@ export class PlacedOrderActions {
     const basket = await this.convertToBasket(order, copy);
     this.locations.selectRestaurantOf(basket);
     this.currentBasket.switchTo(basket);
+    this.store.dispatch(setReopenedOrder(true));
     this.setChangePending(order, false);
+    this.updateInStore(new Order({ ...order, status: 'Canceled', iseditable: false }));
   }
 
   /**

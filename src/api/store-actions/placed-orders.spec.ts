@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { LastSessionOrder } from '../../core/order/last-session-order';
 import { Order } from '../../core/order/order';
 import { PaymentData } from '../../core/payment/payment-data';
+import { setLastSessionOrder } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { signInDana } from '../testing/local-platform';
@@ -38,6 +40,19 @@ describe('a placed order', () => {
       deliverymode: 'curbside',
       products: order.products.map(({ name }) => ({ name })),
     });
+  });
+
+  it('counts as canceled at once when the guest modifies it', async () => {
+    const order = await danasOrder(({ status }) => status === 'Scheduled');
+    const last = new LastSessionOrder({ orderResponse: order });
+    TestBed.inject(StoreHandle).dispatch(setLastSessionOrder(last));
+    flows.refuse('GET /olo/users/recentorders', 500);
+
+    await flows.actions.modifyRecentOrder(order);
+
+    const { lastSessionOrder, recent } = flows.state;
+    const known = [lastSessionOrder?.orderResponse, recent?.find(({ id }) => id === order.id)];
+    expect(known.map((order) => order?.status)).toEqual(['Canceled', 'Canceled']);
   });
 
   it('has no pending change after its preparation has started', async () => {

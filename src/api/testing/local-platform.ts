@@ -16,7 +16,10 @@ interface PlatformFault {
 export interface LocalPlatform {
   apiBaseUrl: string;
   clock: { now(): number; set(milliseconds: number): void };
-  menus: { change(chainProductId: number, fields: { isdisabled?: boolean; cost?: number }): void };
+  menus: {
+    change(chainProductId: number, fields: { isdisabled?: boolean; cost?: number }): void;
+    sellOutOption(chainOptionId: number): void;
+  };
   faults: { add(fault: PlatformFault): void };
   journal: { requests: { method: string; url: string; headers: Record<string, string> }[] };
   reset(now?: number): void;

@@ -25,13 +25,13 @@ import { StoreHandle } from '../../core/state/root-state';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 
-/** Another tab may save its last change up to this many milliseconds after the guest left it. */
+/** After the guest leaves a tab, it can take this many milliseconds to save its last change. */
 const saveDelay = 3000;
 
 /** How long a reload may take, in milliseconds. */
 const reloadTimeout = 30_000;
 
-/** Takes over changes that other tabs of the browser make to the bag, which all of them share. */
+/** Updates the bag after the guest has changed it in another tab of the browser. */
 @Injectable({ providedIn: 'root' })
 export class BagTabSync {
   private readonly store = inject(StoreHandle);
@@ -50,7 +50,7 @@ export class BagTabSync {
     fromEvent(document, 'visibilitychange'),
   ).pipe(shareReplay({ bufferSize: 1, windowTime: saveDelay, refCount: true }));
 
-  /** Updates the bag when the guest returns to this tab, for as long as this is subscribed to. */
+  /** While subscribed to, updates the bag when the guest returns to this tab. */
   readonly watch: Observable<void> = merge(
     this.returns.pipe(ignoreElements()),
     this.changedElsewhere.pipe(
@@ -82,8 +82,8 @@ export class BagTabSync {
   }
 
   /**
-   * Reloads the app under the busy screen, because a tap could still save the old bag over the new
-   * one.
+   * Reloads the app. Until then, the busy screen blocks taps, which could save the old bag over the
+   * new one.
    */
   private async reloadApp(load: () => void): Promise<void> {
     load();

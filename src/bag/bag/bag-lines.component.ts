@@ -5,9 +5,9 @@ import { foodLines } from '../../core/basket/food-lines';
 import { QuantityLimits, quantityLimits } from '../../core/basket/quantity-limits';
 import { unavailableLines } from '../../core/basket/unavailable-lines';
 import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
+import { LineQuantities } from '../line-quantities';
 import { Participant } from '../participant.service';
 import { EditLinkComponent } from './edit-link.component';
-import { LineQuantities } from './line-quantities';
 
 /** Lists the products in the bag, with controls to change them. */
 @Component({

@@ -16,8 +16,8 @@ import { BusyScreen } from '../../shared/busy/busy-screen';
 import { customFieldsComplete } from '../../shared/guards/basket.guards';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { BagService } from '../bag.service';
+import { LineQuantities } from '../line-quantities';
 import { TipService } from '../tip.service';
-import { LineQuantities } from './line-quantities';
 
 /** The platform's error code if the restaurant is too busy for an ASAP order. */
 const tooBusyForAsap = 210;

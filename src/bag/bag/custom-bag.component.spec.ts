@@ -5,6 +5,7 @@ import {
   breakfast,
   setUpLocalPlatform,
 } from '../../api/store-actions/testing/set-up-local-platform';
+import { signInDana } from '../../api/testing/local-platform';
 import { Basket } from '../../core/basket/basket';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -103,6 +104,29 @@ describe('the bag', () => {
     await bag.fixture.whenStable();
     expect(bag.text()).toContain('Browse Menu');
     expect(bag.element.querySelectorAll('h1')).toHaveLength(1);
+  });
+
+  it.each([
+    {
+      event: 'its food is removed',
+      happen: async () => {
+        for (const line of flows.state.basket!.products) await flows.actions.deleteFromBasket(line);
+        await flows.actions.addToBasket([{ productid: frenchToast, quantity: 1 }]);
+      },
+    },
+    { event: 'another order is started', happen: () => fillBag(frenchToast) },
+  ])('says that a modified order must be placed again, until $event', async ({ happen }) => {
+    await signInDana();
+    await flows.actions.getRecentOrders();
+    const order = flows.state.recent!.find(({ status }) => status === 'Scheduled')!;
+    await flows.actions.modifyRecentOrder(order);
+    await flows.actions.deleteFromBasket(flows.state.basket!.products[0]!);
+    const bag = await openScreen(CustomBagComponent);
+    expect(bag.text()).toContain('Please place it again.');
+
+    await happen();
+    await vi.waitFor(() => expect(bag.text()).toContain('French Toast'));
+    expect(bag.text()).not.toContain('Please place it again.');
   });
 
   it('removing a line asks first', async () => {

@@ -72,7 +72,9 @@ export class CustomBagComponent {
   protected readonly connected = inject(NetworkService).connected;
   protected readonly updating = inject(BagChanges).underWay;
   protected readonly takesTip = inject(TipService).takesTip;
-  protected readonly basket = inject(StoreHandle).appState.basket;
+  private readonly appState = inject(StoreHandle).appState;
+  protected readonly basket = this.appState.basket;
+  protected readonly hasReopenedOrder = this.appState.hasReopenedOrder;
   /** Opens the menu of the bag's restaurant, even if another restaurant is selected. */
   protected readonly menuRoute = computed(() => {
     const slug = this.basket()?.restaurant?.slug;

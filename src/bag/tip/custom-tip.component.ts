@@ -24,7 +24,7 @@ const messageStays = 3000;
 /** The highest tip, in dollars. */
 const highest = 999.99;
 
-/** The index of the custom amount, after all presets. */
+/** Selected instead of the index of a preset when the guest enters an amount. */
 const other = -1;
 
 @Component({
@@ -97,7 +97,7 @@ export class CustomTipComponent {
     const text = this.isUntouched && data ? data : field.value;
     this.isUntouched = false;
     this.outcome.set(undefined);
-    field.value = this.readsCents ? inCents(text) : text;
+    field.value = this.readsCents ? centsToDollars(text) : text;
     this.tipService.typed.set(field.value);
   }
 
@@ -122,6 +122,6 @@ export class CustomTipComponent {
 }
 
 /** Reads digits as cents, so guests don't need to type a decimal point. */
-function inCents(text: string): string {
+function centsToDollars(text: string): string {
   return (Number(text.replace(/\D/g, '')) / 100).toFixed(2);
 }

@@ -21,7 +21,7 @@ import { formatPhone } from '../../shared/forms/phone';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
-import { dispatchForm } from './delivery-instructions.component';
+import { createInstructionsForm } from './delivery-instructions.component';
 
 const loadContactInfo = () =>
   import('../../shared/forms/contact/custom-contact-info-modal.component').then(
@@ -51,7 +51,7 @@ export class CheckoutGuest {
   readonly contact = toSignal(this.contactForm.valueChanges, {
     initialValue: this.contactForm.value,
   });
-  readonly dispatchForm = dispatchForm();
+  readonly dispatchForm = createInstructionsForm();
   /** Why the delivery instructions could not be saved. */
   readonly instructionsError = signal<string | undefined>(undefined);
   /** Must be valid before the order is submitted. */
@@ -70,7 +70,7 @@ export class CheckoutGuest {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.contactForm.reset());
     this.restoreContact();
-    // Survives a reload, or a sign-in on another site that the guest abandons.
+    // Save each change, so the details are still there after a reload or a canceled sign-in.
     this.contactForm.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       if (!this.user()) this.storeContact();
     });

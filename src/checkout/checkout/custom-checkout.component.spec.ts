@@ -1,6 +1,8 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, withRouterConfig } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { TemplateService } from '../../api/scripts/template.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { PendingPayment } from '../../api/store-actions/pending-payment';
@@ -28,9 +30,13 @@ import { OverlayService, Question } from '../../shared/overlays/overlay.service'
 import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { ApplePayService } from '../payment/provider-checkout/apple-pay.service';
+import { GooglePayProvider } from '../payment/provider-checkout/google-pay-provider';
 import { PrepaidProvider } from '../payment/provider-checkout/prepaid-provider';
 import { CustomCheckoutComponent } from './custom-checkout.component';
-import { DeliveryInstructionsComponent, dispatchForm } from './delivery-instructions.component';
+import {
+  DeliveryInstructionsComponent,
+  createInstructionsForm,
+} from './delivery-instructions.component';
 
 describe('checkout', () => {
   const flows = setUpLocalPlatform();
@@ -235,7 +241,7 @@ describe('checkout', () => {
   });
 
   it('delivery instructions that load with the address update the counter', async () => {
-    const form = TestBed.runInInjectionContext(dispatchForm);
+    const form = TestBed.runInInjectionContext(createInstructionsForm);
     const instructions = await openScreen(DeliveryInstructionsComponent, { form });
     expect(instructions.text()).toContain('125 characters remaining');
 
@@ -421,6 +427,73 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
     expect(questions).toEqual([]);
     expect(payments.flatMap(({ mock }) => mock.calls)).toMatchObject([[{}, by.sent]]);
+  });
+
+  it("a brand's prepaid provider starts before its scripts and can offer Google Pay", async () => {
+    const steps: string[] = [];
+    class MealPlan extends PrepaidProvider {
+      private wallet?: string;
+
+      override isAvailable = () => true;
+
+      override async initialize(): Promise<void> {
+        await new Promise((resolve) => setTimeout(resolve, 50));
+        steps.push('initialized');
+      }
+
+      override triggerPrepaid(wallet: string): void {
+        this.wallet = wallet;
+      }
+
+      override async checkout(...[, , pay]: Parameters<PrepaidProvider['checkout']>) {
+        await pay({ transactionId: 't-1', description: this.wallet });
+      }
+    }
+    class GooglePayButton extends GooglePayProvider {
+      override setUpGooglePay([holder]: HTMLElement[], onClick: () => void): void {
+        const button = Object.assign(document.createElement('button'), { textContent: 'G Pay' });
+        button.addEventListener('click', onClick);
+        holder?.append(button);
+      }
+    }
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: PrepaidProvider, useValue: new MealPlan() },
+        { provide: GooglePayProvider, useValue: new GooglePayButton() },
+      ],
+    });
+    Object.assign(TestBed.inject(ENVIRONMENT), { prepaidProvider: { scripts: ['meal-plan.js'] } });
+    vi.spyOn(TestBed.inject(TemplateService), 'loadScript').mockImplementation(async (address) => {
+      if (address === 'meal-plan.js') steps.push(address);
+      return true;
+    });
+    const pay = vi.spyOn(TestBed.inject(OloOrderingService), 'submitBasket');
+    const checkout = await openWithCard();
+
+    await checkout.press('Prepaid');
+    await checkout.press('G Pay');
+    await checkout.press('Place Order');
+
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(steps).toEqual(['initialized', 'meal-plan.js']);
+    expect(pay.mock.calls).toMatchObject([[{}, { prepaiddescription: 'Google Pay' }]]);
+  });
+
+  it('if the scripts of a prepaid provider fail to load, says so; the next tap tries again', async () => {
+    const alert = vi.spyOn(TestBed.inject(OverlayService), 'alertFailure').mockResolvedValue();
+    offerPrepaid((_basket, _method, pay) => pay({ transactionId: 't-1' }));
+    Object.assign(TestBed.inject(ENVIRONMENT), { prepaidProvider: { scripts: ['meal-plan.js'] } });
+    const load = vi.spyOn(TestBed.inject(TemplateService), 'loadScript').mockResolvedValue(false);
+    const checkout = await openWithCard();
+
+    await checkout.press('Prepaid');
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(alert).toHaveBeenCalledOnce());
+
+    load.mockResolvedValue(true);
+    await checkout.press('Prepaid');
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
   function offerPrepaid(checkout: PrepaidProvider['checkout']): void {
@@ -617,6 +690,30 @@ describe('checkout', () => {
     await TestBed.inject(OloOrderingService).multiplePayments(basket, payment);
     TestBed.inject(PendingPayment).save();
   }
+
+  it('a payment without a response stays unanswered until its order is found', async () => {
+    const checkout = await openWithCard();
+    const ordering = TestBed.inject(OloOrderingService);
+    const pay = vi.spyOn(ordering, 'multiplePayments');
+    pay.mockRejectedValueOnce(new HttpErrorResponse({ status: 0 }));
+    const title = 'Order.Checkout.no_answer_title';
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(questions).toHaveLength(1));
+    expect(questions[0]).toMatchObject({ title, description: expect.stringMatching(/^We don/) });
+
+    flows.refuse(submission, 400, { message: 'This order is being processed.' });
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(questions).toHaveLength(2));
+    const description = expect.stringMatching(/^This order is being processed\. We don/);
+    expect(questions[1]).toMatchObject({ title, description });
+
+    // The bank has accepted the first payment.
+    await ordering.multiplePayments(...pay.mock.calls[0]!);
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(questions).toHaveLength(2);
+  });
 
   it('an order that was paid during a reload is reported to analytics once', async () => {
     await fillBag(bacon);

@@ -10,7 +10,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 const maxLength = 125;
 
 /** Creates the form. Call it in an injection context. */
-export function dispatchForm() {
+export function createInstructionsForm() {
   const validators = [
     Validators.maxLength(maxLength),
     Validators.pattern(/^[^<>＜＞«»]*$/),
@@ -90,7 +90,7 @@ export function dispatchForm() {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DeliveryInstructionsComponent {
-  readonly form = input.required<ReturnType<typeof dispatchForm>>();
+  readonly form = input.required<ReturnType<typeof createInstructionsForm>>();
   /** Why the instructions couldn't be saved. */
   readonly saveError = input<string>();
 

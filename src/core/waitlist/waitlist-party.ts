@@ -60,7 +60,7 @@ export interface WaitlistPartyResponse extends PartyWishes {
 /** A plain object after a restart. */
 type PartyRestaurant = Partial<Restaurant> & Pick<Restaurant, 'name'>;
 
-export function restaurantAt(location: PartyRestaurant | undefined): Restaurant | undefined {
+export function toRestaurant(location: PartyRestaurant | undefined): Restaurant | undefined {
   return location && (location instanceof Restaurant ? location : new Restaurant(location));
 }
 
@@ -105,7 +105,7 @@ export function isWaiting({ status, deleted_at }: WaitlistParty): boolean {
 }
 
 /** Returns the data of a former party that is needed to join again. */
-export function formerParty(party: WaitlistParty): WaitlistParty {
+export function rejoinDetails(party: WaitlistParty): WaitlistParty {
   const { firstName, lastName, phone, email, location } = party;
   return { firstName, lastName, phone, email, location, ...wishesOf(party) };
 }

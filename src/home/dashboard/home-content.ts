@@ -21,7 +21,7 @@ export class HomeContent {
   private readonly seasons = resource({
     loader: () => this.cmsService.getCMSDashboardHeroAndCountdownTimers(),
   });
-  /** The time for which the season is chosen. Updated whenever the guest returns to the page. */
+  /** When the guest last came to the page. Each time, the signals that read it are recomputed. */
   private readonly seasonTime = signal(clock.now());
   private readonly isLate = signal(false);
 

@@ -10,6 +10,7 @@ export class GuestActivity {
   private readonly recent = this.store.appState.recent;
   private readonly lastSessionOrder = this.store.appState.lastSessionOrder;
   private readonly basket = this.store.appState.basket;
+  readonly hasReopenedOrder = this.store.appState.hasReopenedOrder;
   private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
   readonly user = this.store.appState.authentication;
 

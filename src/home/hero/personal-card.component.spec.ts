@@ -7,6 +7,7 @@ import {
   recent,
   setBasket,
   setLastSessionOrder,
+  setReopenedOrder,
 } from '../../core/state/app-state/app-state.actions';
 import { setWaitlistDetails } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -94,6 +95,12 @@ describe('the first card of the home page', () => {
     store().dispatch(setLastSessionOrder(new LastSessionOrder({ orderResponse: anOrder() })));
     const card = await openScreen(PersonalCardComponent);
     expect(card.find<HTMLAnchorElement>('View Order')?.pathname).toBe('/order/confirmation');
+  });
+
+  it('says that a modified order must be placed again', async () => {
+    store().dispatch(setBasket(aBasket()));
+    store().dispatch(setReopenedOrder(true));
+    expect(await text()).toContain('Please place it again.');
   });
 
   it('ignores an order that should have been ready last week', async () => {

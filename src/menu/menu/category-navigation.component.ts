@@ -33,7 +33,7 @@ export class CategoryNavigationComponent {
   protected readonly isDropdownExpanded = signal(false);
 
   private readonly hovered = signal<Category | undefined>(undefined);
-  /** The first product of the hovered category. */
+  /** The first product of the hovered category, or of the selected one. */
   protected readonly preview = computed(() => {
     const [product] = (this.hovered() ?? this.selectedCategory()).products;
     if (this.isMobile || !product) return undefined;

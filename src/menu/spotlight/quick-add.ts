@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { InFlightCalls } from '../../api/store-actions/in-flight-calls';
+import { BagChanges } from '../../bag/bag-changes';
 import { Participant } from '../../bag/participant.service';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import { BasketProduct } from '../../core/basket/basket-product';
@@ -23,6 +24,7 @@ export class QuickAdd {
   private readonly globalService = inject(GlobalService);
   private readonly busyScreen = inject(BusyScreen);
   private readonly eventStateActions = inject(EventStateActions);
+  private readonly changes = inject(BagChanges);
   private readonly participant = inject(Participant);
   private readonly priceIncreaseNotice = inject(PriceIncreaseNotice);
   private readonly inFlightCalls = new InFlightCalls();
@@ -51,6 +53,8 @@ export class QuickAdd {
       recipient: this.participant.name,
       choices: options.map(({ id, name }) => ({ choiceid: id, name, quantity: 1 })),
     });
+    // The bag may still be sending a new quantity of the same line.
+    await this.busyScreen.showDuring(() => this.changes.waitUntilDone());
     const existing = this.findSameLine(product, line);
     const { payload: basket } = await this.busyScreen.showDuring(async () => {
       // Update a copy, so that the bag doesn't change before the platform accepts.

@@ -3,6 +3,7 @@ import { provideRouter } from '@angular/router';
 import { skip } from 'rxjs';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
+import { LineQuantities } from '../../bag/line-quantities';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
@@ -53,6 +54,16 @@ describe('the spotlight', () => {
 
     await spotlight.press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toEqual(['2 Bacon']));
+  });
+
+  it('adds to a quantity that was just changed in the bag', async () => {
+    await flows.actions.createBasket(7001);
+    await add(bacon);
+    flows.delay('PUT /olo/baskets/*/products/batch', 500);
+    TestBed.inject(LineQuantities).set(flows.state.basket!.products[0]!, 2);
+
+    await add(bacon);
+    expect(bag()).toEqual(['3 Bacon']);
   });
 
   it('adds and reports the product once for two taps', async () => {

@@ -4,6 +4,8 @@ import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { missingCompanions } from '../../api/store-actions/companions';
 import { LocationActions } from '../../api/store-actions/location-actions';
+import { BagChanges } from '../../bag/bag-changes';
+import { LineQuantities } from '../../bag/line-quantities';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import type { Basket } from '../../core/basket/basket';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
@@ -27,6 +29,8 @@ export class ProductFormService {
   private readonly locationActions = inject(LocationActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly overlays = inject(OverlayService);
+  private readonly changes = inject(BagChanges);
+  private readonly lineQuantities = inject(LineQuantities);
   private readonly priceIncreaseNotice = inject(PriceIncreaseNotice);
 
   /** Creates a form; `line` is the basket line to edit, if any. */
@@ -35,7 +39,11 @@ export class ProductFormService {
     groups: OptionGroup[] = [],
     line?: BasketProduct,
   ): ProductForm {
-    return new ProductForm(product, groups, line);
+    const quantityInBag = () => {
+      const now = this.store.appState.basket()?.products.find(({ id }) => id === line?.id) ?? line;
+      return now && this.lineQuantities.of(now);
+    };
+    return new ProductForm(product, groups, line, quantityInBag);
   }
 
   /** Adds a new line or updates the edited one. Rejects with the platform's error. */
@@ -43,6 +51,8 @@ export class ProductFormService {
     form: ProductForm,
     addMethod: AddToBagContext = AddToBagContext.PDP,
   ): Promise<void> {
+    // The bag may still be sending a new quantity, with the line's old options.
+    await this.changes.waitUntilDone();
     const edited = form.lineIn(this.store.getValue().appState.basket);
     const line = basketLineOf(form, edited, addMethod);
     const { cost } = form.costAndCalories();

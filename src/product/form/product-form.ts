@@ -1,4 +1,4 @@
-import { computed, Signal, signal } from '@angular/core';
+import { computed, linkedSignal, Signal, signal, WritableSignal } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { CategoryProduct, CostAndCalories } from '../../core/menu/category-product';
@@ -23,9 +23,11 @@ export class ProductForm {
   readonly groups: readonly GroupNode[];
   /** Whether a required group has too few options left. */
   readonly isSoldOut: boolean;
+  /** Names of the edited line's choices that are no longer offered. Saving removes them. */
+  readonly lostChoices: string[];
 
   /** The number of products; `quantityLimits()` has the allowed range. */
-  readonly quantity = signal(1);
+  readonly quantity: WritableSignal<number>;
   readonly recipient = signal('');
   readonly specialInstructions = signal('');
 
@@ -57,11 +59,18 @@ export class ProductForm {
     groups: OptionGroup[],
     /** The basket line being edited, as it was when the form was created. */
     readonly line?: BasketProduct,
+    /** The line's quantity, which can still change in the bag or in another tab. */
+    quantityInBag?: () => number | undefined,
   ) {
     this.groups = groups.map((group) => new GroupNode(group, this.choices));
     this.isSoldOut = this.groups.some(({ isSoldOut }) => isSoldOut);
-    this.choices.set(startingChoices(this.groups, line));
-    this.quantity.set(line?.quantity ?? product().minimumquantity);
+    const choices = startingChoices(this.groups, line);
+    this.choices.set(choices);
+    const keptIds = [...choices].flatMap(([{ id }, quantity]) => (quantity ? id : []));
+    this.lostChoices = (line?.choices ?? [])
+      .filter(({ optionid }) => !keptIds.includes(optionid))
+      .map(({ name }) => name);
+    this.quantity = linkedSignal(computed(() => quantityInBag?.() ?? product().minimumquantity));
     this.recipient.set(line?.recipient ?? '');
     this.specialInstructions.set(line?.specialinstructions ?? '');
   }

@@ -29,6 +29,8 @@ import { productImageUrl } from '../../core/menu/menu-image';
 import type { NutritionRecord } from '../../core/menu/nutrition';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
+import { escapeHtml } from '../../core/texts/escape-html';
+import { translate } from '../../core/texts/translate';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -124,10 +126,10 @@ export class CustomImageLeftPdpComponent {
     return { ...totals, nutrition: { ...totals.nutrition, ...asItComes.nutrition } };
   });
   /** Whether required choices are missing. */
-  private readonly isOpen = computed(() => !!this.form()?.incompleteGroups().length);
+  private readonly hasMissingChoices = computed(() => !!this.form()?.incompleteGroups().length);
   protected readonly amounts = computed(() => {
     const { nutrition = {} } = this.nutrition();
-    return this.isOpen() && nutrition.calories === 0 ? undefined : nutrition;
+    return this.hasMissingChoices() && nutrition.calories === 0 ? undefined : nutrition;
   });
   private readonly inFlightCalls = new InFlightCalls();
   private readonly questions = viewChild(CustomPdpFormComponent);
@@ -187,7 +189,21 @@ export class CustomImageLeftPdpComponent {
     const form = await this.waitForForm();
     const [missing] = form?.incompleteGroups() ?? [];
     if (missing) this.goToMissing(missing);
-    else if (form) await this.order.add(form, this.location(), this.addMethod);
+    else if (form && (await this.confirmLostChoices(form))) {
+      await this.order.add(form, this.location(), this.addMethod);
+    }
+  }
+
+  /** Without "No Mushrooms", the mushrooms would come back. */
+  private async confirmLostChoices({ lostChoices }: ProductForm): Promise<boolean> {
+    if (!lostChoices.length) return true;
+    const names = { name: this.product().name, choices: lostChoices.join(', ') };
+    return this.overlays.confirm({
+      title: 'Common.Labels.heads_up',
+      description: escapeHtml(translate('Common.Labels.Product.choices_lost', names)),
+      okButtonText: 'Common.Labels.Product.update_item',
+      cancelButtonText: 'Common.Labels.Nevermind',
+    });
   }
 
   /** Waits for the options if the guest taps early. Returns undefined if they can't be loaded. */
@@ -211,7 +227,7 @@ export class CustomImageLeftPdpComponent {
       ),
       {
         nutritionData: this.nutrition(),
-        isOpen: this.isOpen(),
+        hasMissingChoices: this.hasMissingChoices(),
         restaurantId: this.location().id,
       },
     );

@@ -8,6 +8,7 @@ import {
   setUpLocalPlatform,
 } from '../../api/store-actions/testing/set-up-local-platform';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
+import { LineQuantities } from '../../bag/line-quantities';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
@@ -161,6 +162,57 @@ describe('the product page', () => {
     await page.press('Update Item');
     await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/my-bag'));
+    expect(shownTexts()).toEqual([]);
+  });
+
+  it.each([
+    { moment: 'just before', isOpen: false },
+    { moment: 'while its page is below the bag', isOpen: true },
+  ])('editing a line keeps a quantity that changed $moment', async ({ isOpen }) => {
+    await (await open('eggs-omelets/market-omelet')).press('Add to Bag');
+    await vi.waitFor(() => expect(bag()).toHaveLength(1));
+    const [line] = flows.state.basket!.products;
+    const edit = () => open('eggs-omelets/market-omelet', line!.id);
+    const opened = isOpen && (await edit());
+    flows.delay('PUT /olo/baskets/*/products/batch', 500);
+    TestBed.inject(LineQuantities).set(line!, 2);
+
+    const page = opened || (await edit());
+    await page.press('Bacon');
+    await page.press('Update Item');
+
+    await vi.waitFor(() => expect(bag()).toEqual(['2 Market Omelet: Bacon']), 5000);
+    await waitForRequests();
+    expect(bag()).toEqual(['2 Market Omelet: Bacon']);
+  });
+
+  it('editing a line names its choices that have sold out', async () => {
+    const first = await open('eggs-omelets/market-omelet');
+    await first.press('Mushrooms');
+    await first.press('Bacon');
+    await first.press('Add to Bag');
+    await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: No Mushrooms, Bacon']));
+    const { id } = flows.state.basket!.products[0]!;
+    const noMushrooms = 50202;
+    flows.sellOutOption(noMushrooms);
+
+    // The page still has the old options.
+    await (await open('eggs-omelets/market-omelet', id)).press('Update Item');
+    await vi.waitFor(() => expect(shownTexts()).toHaveLength(1));
+    expect(shownTexts()[0]).toContain('one of the options is no longer offered');
+    expect(bag()).toEqual(['1 Market Omelet: No Mushrooms, Bacon']);
+
+    const page = await open('eggs-omelets/market-omelet', id);
+    overlays.confirm.mockResolvedValueOnce(false);
+    await page.press('Update Item');
+    await waitForRequests();
+    expect(overlays.questions).toMatchObject([
+      { description: expect.stringMatching(/Market Omelet.*: No Mushrooms\./) },
+    ]);
+    expect(bag()).toEqual(['1 Market Omelet: No Mushrooms, Bacon']);
+
+    await page.press('Update Item');
+    await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
   });
 
   it.each([

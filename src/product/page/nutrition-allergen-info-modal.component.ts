@@ -47,7 +47,7 @@ const allergens: { flag: AllergenFlag; icon: string; label: string }[] = [
 export class NutritionAllergenInfoModalComponent {
   readonly nutritionData = input.required<NutritionRecord>();
   /** Whether required choices are missing, so allergens can't be ruled out yet. */
-  readonly isOpen = input(false);
+  readonly hasMissingChoices = input(false);
   readonly restaurantId = input.required<number>();
   readonly close = input.required<() => void>();
 
@@ -61,7 +61,10 @@ export class NutritionAllergenInfoModalComponent {
   );
   protected readonly allergens = computed(() => [
     { title: 'contains', entries: this.allergensThatAre(true) },
-    { title: 'does_not_contain', entries: this.isOpen() ? [] : this.allergensThatAre(false) },
+    {
+      title: 'does_not_contain',
+      entries: this.hasMissingChoices() ? [] : this.allergensThatAre(false),
+    },
   ]);
   protected readonly isUnknown = computed(() => this.allergensThatAre(undefined).length > 0);
 

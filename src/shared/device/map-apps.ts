@@ -10,15 +10,15 @@ export interface MapApp {
   url: string;
 }
 
-/** iOS only tells about these URL schemes if `tools/phone/ios.mjs` lists them, too. */
+/** iOS only says whether an app is installed if `tools/phone/ios.mjs` lists its URL scheme. */
 const otherApps = {
   'Google Maps': (destination: string) => `comgooglemaps://?daddr=${destination}`,
   Waze: (destination: string) => `waze://?q=${destination}&navigate=yes`,
 };
 
 /**
- * Returns the address as a URL parameter. It omits the restaurant's name, which can be that of
- * another street.
+ * Returns the address as a URL parameter. Omits the restaurant's name, because a map app could take
+ * it for a street.
  */
 export function encodeAddress({ streetaddress, city, state }: Destination): string {
   return encodeURIComponent(`${streetaddress} ${city}, ${state}`);

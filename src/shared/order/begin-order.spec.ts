@@ -157,7 +157,9 @@ describe('moving the bag to another restaurant', () => {
 
     expect(await prepareBagAt(statehouseRoad)).toBe(true);
     expect(flows.state.basket?.isDelivery()).toBe(true);
-    expect(windows).toEqual([expect.stringContaining('Statehouse Road delivers your order now')]);
+    expect(windows).toEqual([
+      expect.stringContaining('Your order will now come from Statehouse Road'),
+    ]);
   });
 
   describe('the handoff and time that the guest chose', () => {

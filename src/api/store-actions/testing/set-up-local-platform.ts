@@ -41,7 +41,7 @@ export function setUpLocalPlatform() {
           );
           if (!lost || !(event instanceof HttpResponse)) return event;
           lostResponses.splice(lostResponses.indexOf(lost), 1);
-          const error = lost.status ? { message: 'Something on the way says no.' } : null;
+          const error = lost.status ? '<html><h1>The page of a proxy</h1></html>' : null;
           throw new HttpErrorResponse({ status: lost.status, error });
         }),
       ),
@@ -63,6 +63,10 @@ export function setUpLocalPlatform() {
 
     sellOut(chainProductId: number): void {
       platform.menus.change(chainProductId, { isdisabled: true });
+    },
+
+    sellOutOption(chainOptionId: number): void {
+      platform.menus.sellOutOption(chainOptionId);
     },
 
     raisePrice(chainProductId: number, cost: number): void {

@@ -17,6 +17,7 @@ import { GiftCardEntryComponent } from '../gift-card/gift-card-entry.component';
 import type { PaymentMethod } from '../offered-methods';
 import type { PaymentForm } from '../payment-form';
 import { PaymentMethods } from '../payment-methods';
+import { PrepaidWalletComponent } from '../provider-checkout/prepaid-wallet.component';
 import { PaymentMethodComponent } from './payment-method.component';
 
 const lineId = 'payment-methods';
@@ -30,6 +31,7 @@ const lineId = 'payment-methods';
     GiftCardEntryComponent,
     NewCardComponent,
     PaymentMethodComponent,
+    PrepaidWalletComponent,
     SvgIconComponent,
     TranslatePipe,
     UsdDirective,
@@ -71,5 +73,9 @@ export class PaymentMethodsComponent implements PaymentForm {
 
   protected isNewCard({ kind, account }: PaymentMethod): boolean {
     return kind === PaymentType.CreditCard && !account;
+  }
+
+  protected isPrepaid({ kind }: PaymentMethod): boolean {
+    return kind === PaymentType.Prepaid;
   }
 }

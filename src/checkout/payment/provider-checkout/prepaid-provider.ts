@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Basket } from '../../../core/basket/basket';
+import type { DigitalWallet } from '../../../core/payment/digital-wallet';
 import type { PaymentMethod } from '../offered-methods';
 
 /** Confirms that the provider took the money. */
@@ -24,6 +25,12 @@ export class PrepaidProvider {
   isAvailable(): boolean {
     return false;
   }
+
+  /** Prepares the provider when checkout offers it. Its scripts load afterwards. */
+  async initialize(_method: PaymentMethod): Promise<void> {}
+
+  /** Called when the guest taps the button of a wallet. `checkout()` follows with "Place Order". */
+  triggerPrepaid(_wallet: DigitalWallet): void {}
 
   async checkout(_basket: Basket, _method: PaymentMethod, _pay: PrepaidHandler): Promise<void> {}
 }

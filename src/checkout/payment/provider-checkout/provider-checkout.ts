@@ -26,6 +26,8 @@ export class ProviderCheckout {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly applePay = inject(ApplePayService);
   private readonly prepaid = inject(PrepaidProvider);
+  /** By payment method id. */
+  private readonly preparations = new Map<string, Promise<void>>();
 
   /** Resolves when the guest has paid or gone back. `placeOrder` submits the paid order. */
   pay(
@@ -58,13 +60,22 @@ export class ProviderCheckout {
     return { data, submit, method };
   }
 
+  /** Prepares the prepaid provider for a payment method, once. The next call retries a failure. */
+  preparePrepaid(method: PaymentMethod): Promise<void> {
+    const { id } = method;
+    const preparation = this.preparations.get(id) ?? this.initializePrepaid(method);
+    this.preparations.set(id, preparation);
+    preparation.catch(() => this.preparations.delete(id));
+    return preparation;
+  }
+
   private async payPrepaid(
     basket: Basket,
     paymentMethod: PaymentMethod,
     payer: Payer,
     placeOrder: PlaceOrder,
   ) {
-    await this.busyScreen.showDuring(() => this.loadPrepaidScripts());
+    await this.busyScreen.showDuring(() => this.preparePrepaid(paymentMethod));
     return this.prepaid.checkout(basket, paymentMethod, ({ transactionId, description }) => {
       const method = description ?? paymentMethod.scheme.name;
       const data = new PaymentData({
@@ -79,7 +90,8 @@ export class ProviderCheckout {
     });
   }
 
-  private async loadPrepaidScripts(): Promise<void> {
+  private async initializePrepaid(method: PaymentMethod): Promise<void> {
+    await this.prepaid.initialize(method);
     const { scripts = [] } = this.environment.prepaidProvider ?? {};
     const loads = scripts.map((address) => this.templateService.loadScript(address));
     const areLoaded = await Promise.all(loads);

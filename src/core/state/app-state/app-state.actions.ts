@@ -58,6 +58,7 @@ export const setRedirect = createSetter('SET_REDIRECT', 'redirect');
 export const setCurrent = createSetter('SET_CURRENT', 'current');
 export const setUnansweredPayment = createSetter('SET_UNANSWERED_PAYMENT', 'unansweredPayment');
 export const setUnansweredChanges = createSetter('SET_UNANSWERED_CHANGES', 'unansweredChanges');
+export const setReopenedOrder = createSetter('SET_REOPENED_ORDER', 'hasReopenedOrder');
 export const setLastSessionOrder = createSetter('SET_LAST_SESSION_ORDER', 'lastSessionOrder');
 export const setClubForm = createSetter('SET_CLUB_FORM', 'lastSessionOrder');
 export const confirmationPageViewed = createSetter(

@@ -112,6 +112,8 @@ export interface AppState extends AccountState {
   unansweredPayment?: UnansweredPayment;
   /** Ids of orders that the guest reopened for changes, but the response never arrived. */
   unansweredChanges?: string[];
+  /** The bag holds an order that the guest reopened for changes. It's canceled until they pay. */
+  hasReopenedOrder?: boolean;
   lastSessionOrder?: LastSessionOrder;
   confirmationPageViewed?: boolean;
   /** The selected tip preset; undefined for a custom amount. */

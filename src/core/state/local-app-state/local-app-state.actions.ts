@@ -3,7 +3,7 @@ import type { LocalAppState } from './local-app-state';
 
 const createSetter = createSetterFor<LocalAppState>();
 
-// `LocalAppStateActions` has a method with the same name for each action.
+// Most have a method with the same name in `LocalAppStateActions`.
 export const setAuthenticationMode = createSetter('SET_AUTH_MODE', 'authMode');
 export const setAuthenticationSSO = createSetter('SET_AUTH_SSO', 'authSSO');
 export const setAuthenticationPhone = createSetter('SET_AUTH_PHONE', 'authPhone');

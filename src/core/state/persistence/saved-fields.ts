@@ -7,6 +7,8 @@ export type Belonging = 'basket' | 'lastSessionOrder' | 'waitlistDetails';
 
 /** Events that clear a saved field. */
 export type ExpiryEvent =
+  /** The bag was emptied, ordered or replaced. */
+  | 'bag'
   /** The guest's bag is no longer that of the group order. */
   | 'group order'
   /** The user signed out or their session expired. */
@@ -45,6 +47,7 @@ const savedSlices: SavedSlices = {
     },
     unansweredPayment: { owner: 'basket' },
     unansweredChanges: { owner: 'basket' },
+    hasReopenedOrder: { owner: 'basket', expiresOn: ['bag'] },
     tipPreset: { owner: 'basket' },
     userTip: { owner: 'basket' },
     defaultTip: { owner: 'basket', canWait: true },

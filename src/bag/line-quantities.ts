@@ -1,19 +1,19 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { BasketActions } from '../../api/store-actions/basket-actions';
-import { AddToBagContext } from '../../core/basket/add-to-bag-context';
-import { BasketProduct } from '../../core/basket/basket-product';
-import { readStored, writeStored } from '../../core/browser-storage';
-import { ENVIRONMENT } from '../../core/config/environment';
+import { BasketActions } from '../api/store-actions/basket-actions';
+import { AddToBagContext } from '../core/basket/add-to-bag-context';
+import { BasketProduct } from '../core/basket/basket-product';
+import { readStored, writeStored } from '../core/browser-storage';
+import { ENVIRONMENT } from '../core/config/environment';
 import {
   AddedToBasketEvent,
   RemovedFromBasketEvent,
-} from '../../core/state/event-state/event-payloads';
-import { EventStateActions } from '../../core/state/event-state/event-state.actions';
-import { StoreHandle } from '../../core/state/root-state';
-import { escapeHtml } from '../../core/texts/escape-html';
-import { translate } from '../../core/texts/translate';
-import { OverlayService } from '../../shared/overlays/overlay.service';
-import { BagChanges } from '../bag-changes';
+} from '../core/state/event-state/event-payloads';
+import { EventStateActions } from '../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../core/state/root-state';
+import { escapeHtml } from '../core/texts/escape-html';
+import { translate } from '../core/texts/translate';
+import { OverlayService } from '../shared/overlays/overlay.service';
+import { BagChanges } from './bag-changes';
 
 /** Milliseconds to wait for more taps, which become one request. */
 const tapPause = 500;
