@@ -72,7 +72,7 @@ export class AvailabilityService {
     save: () => Promise<void>,
   ): Promise<boolean> {
     const before = await this.currentBasket.waitForChanges();
-    const lines = before ? unavailableLines(before, new Basket({ ...before, ...change })) : [];
+    const lines = before ? unavailableLines(new Basket({ ...before, ...change })) : [];
     if (!lines.length) {
       await save();
       return true;

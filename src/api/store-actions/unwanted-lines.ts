@@ -29,7 +29,7 @@ export function removeUnservedLines(
   oloOrderingService: OloOrderingService,
   timewanted = basket.timewanted,
 ): Promise<Basket> {
-  const unserved = unavailableLines(basket, new Basket({ ...basket, timewanted }));
+  const unserved = unavailableLines(new Basket({ ...basket, timewanted }));
   return removeLines(basket, (line) => unserved.includes(line), oloOrderingService);
 }
 

@@ -13,16 +13,10 @@ export function describeLostItems({ products }: Lines, now: Lines): string[] {
     const kept = match ? detailsOf(match) : [];
     const lost = detailsOf(line).filter((detail) => !kept.includes(detail));
     const { name } = line;
-    if (!match) return translate('Order.bag_moved.gone', { dish: describeLine(line) });
     const details = lost.join(', ');
-    return details ? translate('Order.bag_moved.without', { name, details }) : [];
+    if (match) return details ? translate('Order.bag_moved.without', { name, details }) : [];
+    return translate('Order.bag_moved.gone', { dish: details ? `${name} (${details})` : name });
   });
-}
-
-/** Returns a line's name and details, such as "Bacon (No nuts)". */
-export function describeLine(line: BasketProduct): string {
-  const details = detailsOf(line).join(', ');
-  return details ? `${line.name} (${details})` : line.name;
 }
 
 function detailsOf({ choices, recipient, specialinstructions }: BasketProduct): string[] {

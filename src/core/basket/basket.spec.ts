@@ -38,12 +38,15 @@ describe('a basket', () => {
     { product: { availability: { isdisabled: true } }, isAvailable: false },
     { product: { unavailablehandoffmodes: ['pickup' as const] }, isAvailable: false },
   ])('a line is looked up on the menu of another restaurant: $product', (row) => {
-    const basket = aBasket({ products: [aLine({ chainproductid: 1202 })] });
+    const line = aLine({ chainproductid: 1202 });
     const products = [aProduct({ id: 70021202, ...row.product })];
-    const menu = aMenu({ categories: [{ name: 'Eggs', products }] });
-    const order = aBasket({ vendorid: 7002, restaurant: aRestaurant({ id: 7002, menu }) });
+    const restaurant = aRestaurant({
+      id: 7002,
+      menu: aMenu({ categories: [{ name: 'Eggs', products }] }),
+    });
+    const basket = aBasket({ products: [line], vendorid: 7002, restaurant });
 
-    expect(unavailableLines(basket, order)).toEqual(row.isAvailable ? [] : basket.products);
+    expect(unavailableLines(basket)).toEqual(row.isAvailable ? [] : [line]);
   });
 
   it('an empty ready time means now', () => {

@@ -25,12 +25,9 @@ export class BagMove {
   ): Promise<boolean> {
     if (asked && asked !== 'pickup') await this.beginOrder.requireDelivery(restaurant, asked);
     await this.resetPastTime();
-    const agreed = await this.beginOrder.confirmLosses(restaurant, asked);
-    // Open the menu of the bag's restaurant.
-    if (agreed === false) await this.router.navigateByUrl('/menu');
-    if (!agreed) return false;
-
     const changes = await this.beginOrder.beginSilently(restaurant, asked, productSlug);
+    // Open the menu of the bag's restaurant.
+    if (changes === false) await this.router.navigateByUrl('/menu');
     if (!changes) return false;
     // No notice about a changed time, because `HandoffPrompt` asks for the time next.
     await this.beginOrder.showBagChanges(restaurant, { ...changes, time: undefined });

@@ -2,7 +2,6 @@ import type { OloOrderingService } from '../../api/ordering/olo-ordering.service
 import type { Basket } from '../../core/basket/basket';
 import { discountNames } from '../../core/basket/basket-losses';
 import type { BasketProduct } from '../../core/basket/basket-product';
-import { foodLines } from '../../core/basket/food-lines';
 import { unavailableLines } from '../../core/basket/unavailable-lines';
 import { findOptionByProperty, findProductByProperty } from '../../core/menu/menu-search';
 import type { Restaurant } from '../../core/restaurant/restaurant';
@@ -16,25 +15,21 @@ export interface BagMoveLosses {
 }
 
 /**
- * Compares the bag with the menu of another restaurant. Includes all discounts, because only the
+ * Compares a bag with the menu of another restaurant. Includes all discounts, because only the
  * platform knows which ones apply there.
  *
  * @param order the bag as it would be there
  */
 export async function findMoveLosses(
-  basket: Basket,
-  order: Basket & { restaurant: Restaurant },
+  order: Basket,
+  restaurant: Restaurant,
   oloOrderingService: OloOrderingService,
 ): Promise<BagMoveLosses> {
-  const unavailable = unavailableLines(basket, order);
-  const food = foodLines(basket);
-  const details = food
-    .filter((line) => !unavailable.includes(line))
-    .map((line) => findLostDetails(line, order.restaurant, oloOrderingService));
-  return {
-    invalids: food.filter((line) => unavailable.includes(line)),
-    others: [...(await Promise.all(details)).flat(), ...discountNames(basket)],
-  };
+  const invalids = unavailableLines(order);
+  const details = order.products
+    .filter((line) => !invalids.includes(line))
+    .map((line) => findLostDetails(line, restaurant, oloOrderingService));
+  return { invalids, others: [...(await Promise.all(details)).flat(), ...discountNames(order)] };
 }
 
 async function findLostDetails(

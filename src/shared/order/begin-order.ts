@@ -13,14 +13,10 @@ import { createQueue } from '../../api/store-actions/create-queue';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { Basket } from '../../core/basket/basket';
-import {
-  describeLine,
-  describeLostDiscounts,
-  describeLostItems,
-} from '../../core/basket/basket-losses';
+import { describeLostDiscounts, describeLostItems } from '../../core/basket/basket-losses';
+import type { BasketProduct } from '../../core/basket/basket-product';
 import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import { HandoffPreference, handoffPreferenceOf } from '../../core/basket/handoff-preference';
-import { unavailableLines } from '../../core/basket/unavailable-lines';
 import { hostWarning, isInvited } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
 import { CategoryRedirect, ProductRedirect } from '../../core/menu/menu-redirects';
@@ -145,39 +141,20 @@ export class BeginOrder {
     asked?: RequestedHandoff | null,
     productSlug?: string | null,
   ): Promise<boolean> {
-    if (!(await this.confirmLosses(restaurant, asked))) return false;
     const changes = await this.beginSilently(restaurant, asked, productSlug);
     if (changes) await this.showBagChanges(restaurant, changes);
     return !!changes;
   }
 
   /**
-   * If the bag would lose something at the restaurant, asks whether to move it anyway. Returns
-   * undefined if the guest closes the question.
-   */
-  async confirmLosses(
-    restaurant: Restaurant,
-    asked?: RequestedHandoff | null,
-  ): Promise<boolean | undefined> {
-    const before = await this.currentBasket.waitForChanges();
-    const isElsewhere = before?.vendorid !== restaurant.id && this.takesOrders(restaurant);
-    if (!isElsewhere || !(await this.isFull(before))) return true;
-    const basket = this.basket!;
-    if (!this.canMove(basket, restaurant)) return true;
-    const preference = this.preferenceWith(asked, restaurant);
-    const losses = await this.findLosses(basket, restaurant, preference);
-    return !losses || this.overlays.show(loadRemovalQuestion(), losses, { backdropDismiss: false });
-  }
-
-  /**
-   * Like `beginOrderAt`, but doesn't ask about losses, and returns the changes for the caller to
-   * show.
+   * Like `beginOrderAt`, but returns the changes for the caller to show. Returns false if the guest
+   * goes back to the old bag because of what it would lose.
    */
   async beginSilently(
     restaurant: Restaurant,
     asked?: RequestedHandoff | null,
     productSlug?: string | null,
-  ): Promise<BagMoveChanges | undefined> {
+  ): Promise<BagMoveChanges | false | undefined> {
     const outside = restaurant.cuvel?.redirect;
     if (outside) {
       this.outsideOrdering.open(outside);
@@ -201,8 +178,8 @@ export class BeginOrder {
 
   private async enqueueBegin(
     productSlug: string | null | undefined,
-    begin: () => Promise<BagMoveChanges | undefined>,
-  ): Promise<BagMoveChanges | undefined> {
+    begin: () => Promise<BagMoveChanges | false | undefined>,
+  ): Promise<BagMoveChanges | false | undefined> {
     const changes = await this.enqueue(async () => {
       await this.currentBasket.waitForChanges();
       return begin();
@@ -247,11 +224,11 @@ export class BeginOrder {
     return !cuvel?.redirect && (supportsonlineordering || !this.utilities.canChooseRestaurant());
   }
 
-  /** Returns undefined if the guest keeps the bag where it is. */
+  /** Returns false or undefined if the guest keeps the bag where it is. */
   private async bringBag(
     restaurant: Restaurant,
     asked?: RequestedHandoff | null,
-  ): Promise<BagMoveChanges | undefined> {
+  ): Promise<BagMoveChanges | false | undefined> {
     const { basket } = this;
     const preference = this.preferenceWith(asked, restaurant);
     if (basket?.vendorid === restaurant.id)
@@ -260,8 +237,11 @@ export class BeginOrder {
     const full = this.basket!;
     let reason: string | undefined;
     if (this.canMove(full, restaurant)) {
+      const losses = await this.findLosses(full, restaurant, preference);
+      const agrees = !losses || (await this.confirmLosses(losses));
+      if (!agrees) return agrees;
       try {
-        return await this.moveBag(full, restaurant, preference, !!asked);
+        return await this.moveBag(full, restaurant, preference, losses?.invalids, !!asked);
       } catch (failure) {
         if (isBasketEndedError(failure) || failure instanceof BagChangedError) throw failure;
         if (!(await this.restoreBag(full, failure))) return undefined;
@@ -342,27 +322,24 @@ export class BeginOrder {
   /** Returns undefined if the bag loses nothing at the restaurant. */
   private async findLosses(
     basket: Basket,
-    restaurant: Restaurant,
-    preference: HandoffPreference,
-  ): Promise<BagMoveLosses | undefined> {
-    const order = await this.preview(basket, restaurant, preference);
-    const losses = await findMoveLosses(basket, order, this.oloOrderingService);
-    return losses.invalids.length || losses.others.length ? losses : undefined;
-  }
-
-  /** Returns the basket as it would be at another restaurant. */
-  private async preview(
-    basket: Basket,
     place: Restaurant,
     preference: HandoffPreference,
-  ): Promise<Basket & { restaurant: Restaurant }> {
+  ): Promise<BagMoveLosses | undefined> {
     const restaurant = place.menu ? place : await this.locations.find(place.id);
-    return Object.assign(new Basket(basket), {
+    const order = new Basket({
+      ...basket,
       restaurant,
       vendorid: restaurant.id,
       deliverymode: handoffAt(restaurant, preference).mode,
       timewanted: futureTime(preference, restaurant.utcoffset),
     });
+    const losses = await findMoveLosses(order, restaurant, this.oloOrderingService);
+    return losses.invalids.length || losses.others.length ? losses : undefined;
+  }
+
+  /** Returns undefined if the guest closes the question. */
+  private confirmLosses(losses: BagMoveLosses): Promise<boolean | undefined> {
+    return this.overlays.show(loadRemovalQuestion(), losses, { backdropDismiss: false });
   }
 
   private async startNewBag(
@@ -388,25 +365,23 @@ export class BeginOrder {
     basket: Basket,
     restaurant: Restaurant,
     preference: HandoffPreference,
+    unavailable: BasketProduct[] = [],
     isRequested = false,
   ): Promise<BagMoveChanges> {
     // Save the preference first, because a request below may fail.
     this.store.dispatch(setOrderWish(this.preference));
-    const order = await this.preview(basket, restaurant, preference);
-    const agreed = unavailableLines(basket, order).map(({ chainproductid }) => chainproductid);
-    await this.transfers.transferBasket(restaurant);
+    const { payload: moved } = await this.transfers.transferBasket(restaurant);
     this.store.dispatch(clearNonTransferable());
-    const { products: moved, itemsnottransferred } = this.basket!;
-    // The guest has agreed to lose these. Without them, the platform accepts the order time.
-    for (const line of moved.filter(({ chainproductid }) => agreed.includes(chainproductid))) {
-      await this.baskets.deleteFromBasket(line);
+    // Some are sold there, but not at the order time: the platform would reject the time.
+    const ids = unavailable.map(({ chainproductid }) => chainproductid);
+    for (const line of moved?.products ?? []) {
+      if (ids.includes(line.chainproductid)) await this.baskets.deleteFromBasket(line);
     }
     const changes = await this.applyPreference(basket, restaurant, preference, isRequested);
-    const missing = basket.products.filter(
-      ({ name, chainproductid }) =>
-        itemsnottransferred.includes(name) && !agreed.includes(chainproductid),
-    );
-    return { ...changes, missing: missing.map(describeLine) };
+    // The guest has agreed to lose the unavailable products.
+    const names = unavailable.map(({ name }) => name);
+    const missing = moved?.itemsnottransferred.filter((name) => !names.includes(name)) ?? [];
+    return { ...changes, missing };
   }
 
   /**
