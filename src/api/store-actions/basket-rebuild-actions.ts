@@ -52,11 +52,7 @@ export class BasketRebuildActions {
   async restore(old: Basket): Promise<void> {
     await this.currentBasket.change(async () => {
       await this.currentBasket.failIfOrdered();
-      const basket = await this.copy(old);
-      const rewards = old.appliedrewards?.map((reward) => ({ reward, quantity: 1 })) ?? [];
-      return rewards.length
-        ? tryChange(basket, () => this.oloOrderingService.applyRewards(basket, rewards))
-        : basket;
+      return this.copy(old);
     });
   }
 
@@ -83,9 +79,12 @@ export class BasketRebuildActions {
       return old.products.length ? ordering.addToBasket(ready, old.products.map(copyLine)) : ready;
     }, [1000, 1000]);
     check(basket);
-    const { coupon, tip } = old;
+    const { coupon, tip, appliedrewards = [] } = old;
     const code = coupon?.couponcode;
+    const rewards = appliedrewards.map((reward) => ({ reward, quantity: 1 }));
     if (code) basket = await tryChange(basket, () => ordering.applyCoupon(basket, code));
+    if (rewards.length)
+      basket = await tryChange(basket, () => ordering.applyRewards(basket, rewards));
     if (tip) basket = await tryChange(basket, () => ordering.applyTip(basket, tip));
     return basket;
   }

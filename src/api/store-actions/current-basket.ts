@@ -122,8 +122,9 @@ export class CurrentBasket {
     if (next.vendorid !== before.vendorid) {
       // If this tab shows the bag's old restaurant, switch to the new one.
       if (selectedLocation?.id === before.vendorid) this.locations.selectRestaurantOf(next);
-      this.showLosses(before, next);
     }
+    // Another restaurant or another user's basket may not accept everything.
+    if (next.vendorid !== before.vendorid || next.id !== before.id) this.showLosses(before, next);
     // The same food under a new basket id is a transfer, not a new bag.
     this.store.dispatch(next.id === before.id ? update : basketTransfer(next));
     return update;
@@ -133,9 +134,11 @@ export class CurrentBasket {
     const losses = [...describeLostItems(before, now), ...describeLostDiscounts(before, now)];
     if (!losses.length) return;
     const { name = '' } = now.restaurant ?? {};
+    const isElsewhere = now.vendorid !== before.vendorid;
+    const news = isElsewhere ? [translate('Menu.bag_is_elsewhere', { name }), ...losses] : losses;
     this.alerts.openAlertModalWith({
       title: translate('Common.Labels.heads_up'),
-      description: [translate('Menu.bag_is_elsewhere', { name }), ...losses].map(escapeHtml),
+      description: news.map(escapeHtml),
     });
   }
 
