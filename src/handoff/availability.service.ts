@@ -110,9 +110,11 @@ export class AvailabilityService {
       const change = this.findHelpfulChange(lines);
       const texts = change && { cancelButtonText: changeLabels[change.because] };
       const agrees = await this.confirmRemoval(lines, texts);
-      if (agrees)
+      if (agrees) {
         await this.removeItems(lines).catch((failure) => this.overlays.alertFailure(failure));
-      else if (agrees === false && change) await this.modals.resolveUnavailability(change);
+      } else if (agrees === false && change) {
+        await this.modals.resolveUnavailability(change);
+      }
     });
   }
 

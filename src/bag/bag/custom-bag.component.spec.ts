@@ -22,7 +22,7 @@ describe('the bag', () => {
   const flows = setUpLocalPlatform();
   let questions: Question[];
   let failures: unknown[];
-  /** The names in each question whether to remove unavailable products. */
+  /** The names in each question about unavailable products, and the modal that may follow. */
   let removals: string[][];
   let agrees: boolean;
 
@@ -34,8 +34,8 @@ describe('the bag', () => {
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
     const { confirm, alertFailure, show } = setUpOverlays();
     show.mockImplementation(async (_modal, inputs) => {
-      const { invalids } = inputs as { invalids: BasketProduct[] };
-      removals.push(invalids.map(({ name }) => name));
+      const { invalids } = inputs as { invalids?: BasketProduct[] };
+      removals.push(invalids?.map(({ name }) => name) ?? ['Change Time']);
       return agrees;
     });
     confirm.mockImplementation(async (question) => questions.push(question) > 0);
@@ -189,15 +189,20 @@ describe('the bag', () => {
     expect(TestBed.inject(Router).url).toBe('/');
   });
 
-  it('asks before it removes unavailable products', async () => {
+  it('asks before it removes unavailable products, and asks again at checkout', async () => {
     await fillBag(bacon, frenchToast);
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
-    await openScreen(CustomBagComponent);
+    const bag = await openScreen(CustomBagComponent);
+    agrees = false;
     flows.setTime(breakfast + 3 * 3_600_000);
     vi.advanceTimersByTime(3000);
+    await vi.waitFor(() => expect(removals).toEqual([['French Toast'], ['Change Time']]));
+    expect(quantities()).toEqual([1, 1]);
 
-    await vi.waitFor(() => expect(quantities()).toEqual([1]), 5000);
-    expect(removals).toEqual([['French Toast']]);
+    agrees = true;
+    await bag.press('Checkout');
+    await vi.waitFor(() => expect(quantities()).toEqual([1]));
+    expect(removals).toEqual([['French Toast'], ['Change Time'], ['French Toast']]);
   });
 
   it('if the platform would reject a product that left the menu, names it once', async () => {

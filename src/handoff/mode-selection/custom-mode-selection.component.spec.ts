@@ -183,7 +183,11 @@ describe('the modal for handoff mode and order time', () => {
       return modal;
     }
 
-    it('goes on without it if the guest agrees', async () => {
+    it.each([
+      { response: 'arrives', prepare: () => undefined },
+      { response: 'is lost', prepare: () => flows.loseAnswer('PUT /timewanted') },
+    ])('goes on without it if the guest agrees, and the response $response', async (row) => {
+      row.prepare();
       const modal = await chooseNoon(true);
 
       await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
