@@ -200,10 +200,25 @@ test.describe('a bag with special instructions', () => {
   }
 
   async function acceptLosses(page: Page): Promise<void> {
-    await page.getByRole('button', { name: "That's Okay, Continue" }).click();
+    await expect(page.getByText('Smoked Trout Benedict “Sauce on the side”')).toBeVisible();
     await expect(page.getByText('Bacon: No nuts, allergy')).toBeVisible();
-    await page.getByRole('button', { name: 'Go Without' }).click();
+    await page.getByRole('button', { name: "That's Okay, Continue" }).click();
   }
+
+  test('stays while the guest reads another menu, and adding there asks first', async ({
+    page,
+    platform,
+  }) => {
+    const before = await fillBag(page, platform);
+
+    await page.goto(`${menuOf('foundry-row')}/sides`);
+    await addDish(page, 'Fruit Cup');
+    await expect(page.getByText('Smoked Trout Benedict “Sauce on the side”')).toBeVisible();
+    await expect(page.getByText('Bacon: No nuts, allergy')).toBeVisible();
+    await expect(page.getByText('TENPERCENT')).toBeVisible();
+    await page.getByRole('button', { name: 'Go back' }).click();
+    expect(await readBag(page)).toEqual(before);
+  });
 
   for (const { fault, strike, news, answer } of [
     { fault: 'refused', strike: refuse, news: 'Start a New Bag?', answer: 'Keep My Bag' },
@@ -304,6 +319,9 @@ test.describe('a bag with special instructions', () => {
 
     await deliverTo(page, '12 Tailor St');
     await acceptLosses(page);
+    // The next restaurant has all products, but may not accept the promo code.
+    await expect(page.getByText('TENPERCENT')).toBeVisible();
+    await page.getByRole('button', { name: "That's Okay, Continue" }).click();
 
     await expect(page.getByText('Your order will now come from Statehouse Road.')).toBeVisible();
     expect(isRefused).toBe(true);

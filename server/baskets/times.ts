@@ -61,10 +61,7 @@ export function findTimeProblem(
   return findAvailabilityProblem(shop, basket, time);
 }
 
-/**
- * Returns an error with the names of unavailable products. The app finds these names in the text
- * and removes their lines from the bag.
- */
+/** Returns an error with the names of unavailable products. */
 function findAvailabilityProblem(
   shop: Shop,
   { restaurantId, lines }: StoredBasket,

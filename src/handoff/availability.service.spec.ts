@@ -35,33 +35,45 @@ describe('a product in the bag', () => {
     return TestBed.inject(AvailabilityService);
   };
 
-  it('is removed when it is no longer served, whichever menu is open', async () => {
-    await fillBag(frenchToast, bacon, smokedTroutBenedict);
-    await flows.actions.setLocation(7002);
-    watchBag();
-    vi.advanceTimersByTime(3000);
-    flows.setTime(breakfast + 3 * hour);
-
-    await vi.waitFor(() => expect(guest.modals).toHaveLength(1));
-
-    expect(guest.modals[0]).toMatch(/have been removed from your bag French Toast$/);
-    expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
-  });
-
-  it.each([
-    { order: 'for now', later: 0, left: ['French Toast'] },
-    { order: 'for later', later: 1, left: ['French Toast', 'Bacon'] },
-  ])('that is sold out leaves $left in an order $order', async ({ later, left }) => {
-    await fillBag(frenchToast, bacon);
-    if (later) await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'hour'));
-    flows.sellOut(1701);
+  const sellOut = async (chainProductId: number) => {
+    flows.sellOut(chainProductId);
     await TestBed.inject(LocationActions).refreshMenu(7001);
     await flows.actions.getBasket(true);
+  };
 
-    const isNamed = await watchBag().removeUnavailable();
+  it.each([
+    { answer: true, left: ['Bacon', 'Smoked Trout Benedict'], next: [] },
+    {
+      answer: false,
+      left: ['French Toast', 'Bacon', 'Smoked Trout Benedict'],
+      next: ['Change time'],
+    },
+  ])('that is no longer served is only removed if the guest agrees: $answer', async (row) => {
+    await fillBag(frenchToast, bacon, smokedTroutBenedict);
+    await flows.actions.setLocation(7002);
+    guest.answers = [row.answer];
+    watchBag();
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(guest.modals).toEqual([]);
+    flows.setTime(breakfast + 3 * hour);
 
-    expect(bag()).toEqual(left);
-    expect([isNamed, guest.modals.length]).toEqual(later ? [false, 0] : [true, 1]);
+    await vi.advanceTimersByTimeAsync(3000);
+    await vi.waitFor(() => expect(bag()).toEqual(row.left));
+    // The guest isn't asked again and again.
+    await vi.advanceTimersByTimeAsync(6000);
+
+    expect(guest.modals).toEqual(['Unavailable Items: French Toast', ...row.next]);
+  });
+
+  it('that is sold out cannot be had at another time', async () => {
+    await fillBag(frenchToast, bacon);
+    await sellOut(1701);
+    guest.answers = [false];
+
+    expect(await watchBag().removeUnavailable()).toBe(true);
+
+    expect(guest.modals).toEqual(['Unavailable Items: Bacon']);
+    expect(bag()).toEqual(['French Toast', 'Bacon']);
   });
 
   it('stays if the guest is just changing the order time to one when it is served', async () => {
@@ -70,10 +82,10 @@ describe('a product in the bag', () => {
     flows.delay('PUT /olo/baskets/*/timewanted', 300);
 
     const change = flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'day'));
-    const isNamed = await watchBag().removeUnavailable();
+    const isFound = await watchBag().removeUnavailable();
     await change;
 
-    expect([isNamed, bag()]).toEqual([false, ['French Toast']]);
+    expect([isFound, guest.modals]).toEqual([false, []]);
   });
 
   it('stays if the bag is being restored after a move to a restaurant without it', async () => {
@@ -83,17 +95,15 @@ describe('a product in the bag', () => {
     await flows.actions.transferBasket(foundryRow!);
 
     const restored = TestBed.inject(BasketRebuildActions).restore(old);
-    const isRemoved = await watchBag().removeUnavailable();
+    const isFound = await watchBag().removeUnavailable();
     await restored;
 
-    expect([isRemoved, bag()]).toEqual([false, ['Bacon', 'Smoked Trout Benedict']]);
+    expect([isFound, bag()]).toEqual([false, ['Bacon', 'Smoked Trout Benedict']]);
   });
 
   it('is removed together with products that the platform added to it', async () => {
     await fillBag(buttermilkStack, syrup, utensils);
-    flows.sellOut(1101);
-    await TestBed.inject(LocationActions).refreshMenu(7001);
-    await flows.actions.getBasket(true);
+    await sellOut(1101);
 
     await watchBag().removeUnavailable();
 
@@ -112,38 +122,26 @@ describe('a product in the bag', () => {
     expect(guest.modals).toEqual([]);
   });
 
-  it('is only reported as removed if that worked', async () => {
-    await fillBag(frenchToast, bacon);
-    flows.refuse('DELETE /olo/baskets/*/products/*', 500);
-
-    expect(await watchBag().removeItems(flows.state.basket!.products)).toHaveLength(1);
-    expect(bag()).toHaveLength(1);
-  });
-
   it('is not checked while the restaurant is closed', async () => {
     await fillBag(frenchToast);
-    const check = vi.spyOn(watchBag(), 'checkForUnavailableProducts');
+    const availability = watchBag();
 
     flows.setTime(breakfast + 14 * hour);
-    await vi.advanceTimersByTimeAsync(3000);
-    expect(check).not.toHaveBeenCalled();
+    expect(await availability.removeUnavailable()).toBe(false);
 
     flows.setTime(breakfast + 3 * hour);
-    await vi.advanceTimersByTimeAsync(3000);
-    expect(check).toHaveBeenCalledOnce();
+    expect(await availability.removeUnavailable()).toBe(true);
   });
 
-  it('is not checked once the order time has passed, until there is a new bag', async () => {
-    await fillBag(frenchToast, bacon);
+  it('is not checked once the order time has passed', async () => {
+    await fillBag(frenchToast);
     await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'hour'));
+    await sellOut(1103);
+    guest.answers = [false];
     const availability = watchBag();
-    const check = vi.spyOn(availability, 'checkForUnavailableProducts');
-    flows.setTime(breakfast + 2 * hour);
-    vi.advanceTimersByTime(9000);
-    expect(check).not.toHaveBeenCalled();
+    expect(await availability.removeUnavailable()).toBe(true);
 
-    await fillBag(bacon);
-    vi.advanceTimersByTime(3000);
-    expect(check).toHaveBeenCalledOnce();
+    flows.setTime(breakfast + 2 * hour);
+    expect(await availability.removeUnavailable()).toBe(false);
   });
 });

@@ -6,6 +6,7 @@ import { dayjs, Dayjs } from '../core/time/dayjs';
 import { offsetOf } from '../core/time/restaurant-time';
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
+import { AvailabilityService } from './availability.service';
 import { SharedComponentService } from './shared-component.service';
 
 export type OrderTime = Dayjs | 'ASAP';
@@ -15,18 +16,23 @@ export type OrderTime = Dayjs | 'ASAP';
 export class OrderTimeService {
   private readonly store = inject(StoreHandle);
   private readonly basketSettings = inject(BasketSettingsActions);
+  private readonly availability = inject(AvailabilityService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly sharedComponentService = inject(SharedComponentService);
   private readonly busyScreen = inject(BusyScreen);
   private restoredFor?: string;
 
   /**
-   * Saves the time and remembers it. If the platform rejects it, throws the platform's message and
-   * remembers nothing.
+   * Saves the time and remembers it. Returns false if the guest keeps the old time, because products
+   * aren't available at the new one. If the platform rejects it, throws the platform's message.
    */
-  async save(time: OrderTime): Promise<void> {
-    await this.saveInBasket(time);
-    this.localAppStateActions.setOrderTime(time);
+  async save(time: OrderTime): Promise<boolean> {
+    const timewanted = time === 'ASAP' ? null : time;
+    const isSaved = await this.availability.changeOrder({ timewanted }, () =>
+      this.saveInBasket(time),
+    );
+    if (isSaved) this.localAppStateActions.setOrderTime(time);
+    return isSaved;
   }
 
   async saveInBasket(time: OrderTime): Promise<void> {

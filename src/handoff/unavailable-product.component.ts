@@ -3,12 +3,7 @@ import type { Unavailability } from '../core/menu/unavailability';
 import { UtilitiesService } from '../shared/platform/utilities.service';
 import { OrderDetails } from '../shared/shell/order-details';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
-
-const changeLabels = {
-  time: 'Order.change_order_time',
-  handoff: 'Order.change_order_type',
-  soldOut: undefined,
-};
+import { changeLabels } from './shared-component.service';
 
 /**
  * Replaces the "add" button of an unavailable product, and offers to change the order so that it

@@ -79,9 +79,12 @@ export class BasketRebuildActions {
       return old.products.length ? ordering.addToBasket(ready, old.products.map(copyLine)) : ready;
     }, [1000, 1000]);
     check(basket);
-    const { coupon, tip } = old;
+    const { coupon, tip, appliedrewards = [] } = old;
     const code = coupon?.couponcode;
+    const rewards = appliedrewards.map((reward) => ({ reward, quantity: 1 }));
     if (code) basket = await tryChange(basket, () => ordering.applyCoupon(basket, code));
+    if (rewards.length)
+      basket = await tryChange(basket, () => ordering.applyRewards(basket, rewards));
     if (tip) basket = await tryChange(basket, () => ordering.applyTip(basket, tip));
     return basket;
   }
@@ -136,7 +139,8 @@ function closestHandoffMode({
   return 'pickup';
 }
 
-function copyLine({
+/** Returns a request that adds a line like this one. */
+export function copyLine({
   productId,
   quantity,
   recipient,

@@ -47,6 +47,16 @@ describe('the basket of a guest who signs in', () => {
     expect(flows.state.basket).toMatchObject({ products: lines, timemode: 'asap' });
   });
 
+  it('names a discount that the new one does not accept', async () => {
+    await flows.actions.applyCoupon('TENPERCENT');
+    flows.refuse('PUT /olo/baskets/*/coupon', 400);
+    await flows.actions.initializeBasket();
+    expect(flows.state.basket).toMatchObject({ products: lines });
+    expect(flows.state.alertContent?.description).toEqual([
+      'TENPERCENT no longer applies to your bag.',
+    ]);
+  });
+
   it('stays if adding its food to the new one fails', async () => {
     flows.refuse('POST /olo/baskets/*/products/batch', 400);
     await flows.actions.initializeBasket();

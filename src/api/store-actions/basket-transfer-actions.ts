@@ -13,7 +13,7 @@ import { CurrentBasket } from './current-basket';
 import { FailureActions } from './failure-actions';
 import { LocationActions } from './location-actions';
 import { InFlightCalls } from './in-flight-calls';
-import { removeHiddenLines } from './unwanted-lines';
+import { removeUnneededCompanions } from './unwanted-lines';
 
 type BasketTransfer = ReturnType<typeof basketTransfer>;
 
@@ -70,7 +70,7 @@ export class BasketTransferActions {
             ({ deliverymode }) => deliverymode === mode,
           )
         : moved;
-      return store(await removeHiddenLines(inMode, this.oloOrderingService));
+      return store(await removeUnneededCompanions(inMode, this.oloOrderingService));
     } catch (failure) {
       // The server has moved the basket, even if a later step failed.
       store(moved);

@@ -56,15 +56,24 @@ export class DiscountActions {
     );
   }
 
-  /** Applies a coupon. First removes a reward if the brand doesn't allow both. */
+  /** Applies a coupon. It replaces a reward if the brand doesn't allow both. */
   async applyCoupon(code: string): Promise<void> {
+    const apply = async () => {
+      await this.change(
+        (basket) => this.oloOrderingService.applyCoupon(basket, code),
+        ({ coupon }) => coupon?.couponcode.toLowerCase() === code.toLowerCase(),
+      );
+    };
     const [reward] = this.currentBasket.get()?.appliedrewards ?? [];
-    if (reward && !this.environment.canCombineCouponsWithRewards)
-      await this.removeWithoutValidation(reward);
-    await this.change(
-      (basket) => this.oloOrderingService.applyCoupon(basket, code),
-      ({ coupon }) => coupon?.couponcode.toLowerCase() === code.toLowerCase(),
-    );
+    if (!reward || this.environment.canCombineCouponsWithRewards) return apply();
+    await this.removeWithoutValidation(reward);
+    try {
+      await apply();
+      void this.baskets.showMessage(translate('Order.coupon_lost', { name: reward.label }));
+    } catch (failure) {
+      await this.applyReward(reward).catch(() => undefined);
+      throw failure;
+    }
   }
 
   async removeCoupon(): Promise<void> {

@@ -112,6 +112,13 @@ describe('tip, coupon and rewards', () => {
     await expect(flows.actions.applyCoupon('OLDEGG')).rejects.toMatchObject({
       message: 'Code expired',
     });
-    expect(flows.state.basket).toMatchObject({ discount: 0, appliedrewards: [] });
+    expect(flows.state.basket?.appliedrewards).toMatchObject([{ reference: reward!.reference }]);
+    expect(flows.state.alertContent).toBeUndefined();
+
+    await flows.actions.applyCoupon('BRUNCH5');
+    expect(flows.state.basket).toMatchObject({ discount: 5, appliedrewards: [] });
+    expect(flows.state.alertContent?.description).toEqual([
+      '$3 off no longer applies to your bag.',
+    ]);
   });
 });

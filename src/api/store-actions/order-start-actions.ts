@@ -105,10 +105,14 @@ export class OrderStartActions {
   }
 
   /**
-   * Creates a basket with the food of an earlier order or a favorite, as the menu has it now.
-   * Doesn't change the guest's bag.
+   * Creates a basket with the food of an earlier order or a favorite. With `ignoreUnavailable`, it
+   * has only what the menu offers for the order time. Doesn't change the guest's bag.
    */
-  createReorderBasket(source: Order | FavoriteOrder, ignoreUnavailable = false): Promise<Basket> {
+  createReorderBasket(
+    source: Order | FavoriteOrder,
+    ignoreUnavailable = false,
+    timewanted?: Dayjs,
+  ): Promise<Basket> {
     this.locations.prefetch(source.vendorid);
     const send = () =>
       this.oloOrderingService.createBasketFromOrder(
@@ -119,7 +123,7 @@ export class OrderStartActions {
     const build = async () => {
       const all = await withRetry(send);
       const served = ignoreUnavailable
-        ? await removeUnservedLines(all, this.oloOrderingService)
+        ? await removeUnservedLines(all, this.oloOrderingService, timewanted)
         : all;
       const visibleLines = await removeHiddenLines(served, this.oloOrderingService);
       return addCompanions(visibleLines, this.oloOrderingService);

@@ -1,5 +1,6 @@
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
+import { unavailableLines } from '../../core/basket/unavailable-lines';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { hasEntry } from '../../core/menu/metadata-entry';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
@@ -22,16 +23,14 @@ export function removeHiddenLines(
   );
 }
 
-/** Removes products that the restaurant doesn't serve at the basket's time. */
+/** Removes products that aren't available at the order time, by default the basket's. */
 export function removeUnservedLines(
   basket: Basket,
   oloOrderingService: OloOrderingService,
+  timewanted = basket.timewanted,
 ): Promise<Basket> {
-  return removeLines(
-    basket,
-    ({ categoryProduct }) => !!categoryProduct && !categoryProduct.isAvailable(basket),
-    oloOrderingService,
-  );
+  const unserved = unavailableLines(new Basket({ ...basket, timewanted }));
+  return removeLines(basket, (line) => unserved.includes(line), oloOrderingService);
 }
 
 /** Removes the hidden companions of a deleted line, unless another product needs them. */
@@ -42,13 +41,22 @@ export function removeCompanionsOf(
 ): Promise<Basket> {
   // If the product is no longer on the menu, its companions are unknown, so check all hidden lines.
   const companionIds = line.categoryProduct && companionsOf(line);
+  return removeUnneededCompanions(basket, oloOrderingService, companionIds);
+}
+
+/** Removes hidden companions that no product in the basket needs. `ids` limits them to some. */
+export function removeUnneededCompanions(
+  basket: Basket,
+  oloOrderingService: OloOrderingService,
+  ids?: number[] | null,
+): Promise<Basket> {
   const needed = basket.products.flatMap(companionsOf);
   return removeLines(
     basket,
     ({ categoryProduct }) =>
       !!categoryProduct?.category?.hiddenCategory() &&
       !isChosenByGuests(categoryProduct) &&
-      (!companionIds || companionIds.includes(categoryProduct.chainproductid)) &&
+      (!ids || ids.includes(categoryProduct.chainproductid)) &&
       !needed.includes(categoryProduct.chainproductid),
     oloOrderingService,
   );

@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import type { BasketProduct } from '../../core/basket/basket-product';
-import { foodLines, soldOutLines } from '../../core/basket/food-lines';
+import { foodLines } from '../../core/basket/food-lines';
 import { QuantityLimits, quantityLimits } from '../../core/basket/quantity-limits';
+import { unavailableLines } from '../../core/basket/unavailable-lines';
 import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
 import { LineQuantities } from '../line-quantities';
 import { Participant } from '../participant.service';
@@ -23,7 +24,7 @@ import { EditLinkComponent } from './edit-link.component';
             [quantity]="quantities.of(line)"
             [limits]="limitsOf(line)"
             [updating]="quantities.of(line) !== line.quantity"
-            [unavailable]="soldOut().includes(line)"
+            [unavailable]="unavailable().includes(line)"
             (quantityChange)="setQuantity(line, $event)"
           >
             @if (basket().restaurant; as restaurant) {
@@ -60,7 +61,7 @@ export class BagLinesComponent {
   readonly basket = input.required<Basket>();
 
   protected readonly lines = computed(() => foodLines(this.basket()));
-  protected readonly soldOut = computed(() => soldOutLines(this.basket()));
+  protected readonly unavailable = computed(() => unavailableLines(this.basket()));
 
   protected limitsOf(line: BasketProduct): QuantityLimits | undefined {
     const { categoryProduct } = line;

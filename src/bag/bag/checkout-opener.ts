@@ -80,7 +80,7 @@ export class CheckoutOpener {
     }
   }
 
-  /** Removes unavailable products and names them. If there are none, shows the error. */
+  /** Asks about unavailable products. If there are none, shows the error. */
   private async explainFailure(failure: unknown): Promise<void> {
     if (await this.busyScreen.showDuring(() => this.availability.removeUnavailable())) return;
     await this.overlays.alertFailure(failure);

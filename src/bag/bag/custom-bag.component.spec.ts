@@ -8,6 +8,7 @@ import {
 } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { Basket } from '../../core/basket/basket';
+import type { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -23,12 +24,22 @@ describe('the bag', () => {
   const flows = setUpLocalPlatform();
   let questions: Question[];
   let failures: unknown[];
+  /** The names in each question about unavailable products, and the modal that may follow. */
+  let removals: string[][];
+  let agrees: boolean;
 
   beforeEach(() => {
     questions = [];
     failures = [];
+    removals = [];
+    agrees = true;
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    const { confirm, alertFailure } = setUpOverlays();
+    const { confirm, alertFailure, show } = setUpOverlays();
+    show.mockImplementation(async (_modal, inputs) => {
+      const { invalids } = inputs as { invalids?: BasketProduct[] };
+      removals.push(invalids?.map(({ name }) => name) ?? ['Change Time']);
+      return agrees;
+    });
     confirm.mockImplementation(async (question) => questions.push(question) > 0);
     alertFailure.mockImplementation(async (failure) => void failures.push(failure));
     TestBed.configureTestingModule({
@@ -218,16 +229,20 @@ describe('the bag', () => {
     expect(TestBed.inject(Router).url).toBe('/');
   });
 
-  it('removes unavailable products and names them', async () => {
+  it('asks before it removes unavailable products, and asks again at checkout', async () => {
     await fillBag(bacon, frenchToast);
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
-    await openScreen(CustomBagComponent);
+    const bag = await openScreen(CustomBagComponent);
+    agrees = false;
     flows.setTime(breakfast + 3 * 3_600_000);
     vi.advanceTimersByTime(3000);
+    await vi.waitFor(() => expect(removals).toEqual([['French Toast'], ['Change Time']]));
+    expect(quantities()).toEqual([1, 1]);
 
-    await vi.waitFor(() => expect(questions).toHaveLength(1), 5000);
-    expect(questions[0]!.description).toContain('French Toast');
-    expect(quantities()).toEqual([1]);
+    agrees = true;
+    await bag.press('Checkout');
+    await vi.waitFor(() => expect(quantities()).toEqual([1]));
+    expect(removals).toEqual([['French Toast'], ['Change Time'], ['French Toast']]);
   });
 
   it('if the platform would reject a product that left the menu, names it once', async () => {
@@ -237,10 +252,8 @@ describe('the bag', () => {
 
     await bag.press('Checkout');
 
-    await vi.waitFor(() => expect(questions).toHaveLength(1));
-    expect(questions[0]!.description).toContain('Bacon');
-    expect(failures).toEqual([]);
-    expect(quantities()).toEqual([1]);
+    await vi.waitFor(() => expect(quantities()).toEqual([1]));
+    expect([removals, questions, failures]).toEqual([[['Bacon']], [], []]);
   });
 
   it("if a product of tomorrow's order has sold out, says so", async () => {
@@ -248,11 +261,12 @@ describe('the bag', () => {
     await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'day'));
     const bag = await openScreen(CustomBagComponent);
     flows.sellOut(1701);
+    agrees = false;
 
     await bag.press('Checkout');
 
-    await vi.waitFor(() => expect(bag.text()).toContain('Item Unavailable'));
-    expect(failures).toHaveLength(1);
+    await vi.waitFor(() => expect(removals).toEqual([['Bacon']]));
+    expect(bag.text()).toContain('Item Unavailable');
     expect(quantities()).toEqual([1, 1]);
   });
 

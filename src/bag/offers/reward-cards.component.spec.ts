@@ -57,13 +57,19 @@ describe('loyalty rewards', () => {
     await vi.waitFor(() => expect(rewards()).toEqual(['$3 off', '$1 off', '$1 off']));
   });
 
-  it('are removed again if they break a rule', async () => {
+  it('are removed again if they break a rule, and those that they replaced return', async () => {
     const bag = await openBag();
-    flows.refuse('POST /olo/baskets/*/validate', 400, { message: 'One reward needs a coffee.' });
-
+    const message = 'One reward needs a coffee.';
+    flows.refuse('POST /olo/baskets/*/validate', 400, { message });
     await bag.press('Apply $3 off');
-
     await vi.waitFor(() => expect(alertFailure).toHaveBeenCalledOnce());
     expect(rewards()).toEqual([]);
+
+    await bag.press('Apply $1 off');
+    await vi.waitFor(() => expect(rewards()).toEqual(['$1 off']));
+    flows.refuse('PUT /olo/baskets/*/loyaltyrewards/byref', 400, { message });
+    await bag.press('Apply $3 off');
+    await vi.waitFor(() => expect(alertFailure).toHaveBeenCalledTimes(2));
+    expect(rewards()).toEqual(['$1 off']);
   });
 });

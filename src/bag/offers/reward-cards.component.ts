@@ -73,11 +73,14 @@ export class RewardCardsComponent {
     if (this.busy()) return;
     this.busy.set(true);
     const isAdded = count > this.countOf(reward);
+    const before = this.applied();
     try {
       await this.changes.during(this.change(reward, count));
       if (isAdded) this.tellAdded(reward);
     } catch (failure) {
-      if (isAdded && breaksRule(failure)) await this.takeBack(reward);
+      if (isAdded && breaksRule(failure)) {
+        await this.takeBack(reward, before).catch(() => undefined);
+      }
       await this.overlays.alertFailure(failure);
     } finally {
       this.busy.set(false);
@@ -110,10 +113,14 @@ export class RewardCardsComponent {
     });
   }
 
-  /** Removes a reward that breaks a rule, because the platform would reject the order with it. */
-  private async takeBack(reward: LoyaltyReward): Promise<void> {
-    if (!this.countOf(reward)) return;
-    await this.discountActions.removeReward(reward).catch(() => undefined);
+  /**
+   * Removes a reward that breaks a rule, because the platform would reject the order with it. Applies
+   * the rewards again that it replaced.
+   */
+  private async takeBack(reward: LoyaltyReward, before: LoyaltyReward[]): Promise<void> {
+    if (this.countOf(reward)) await this.discountActions.removeReward(reward);
+    if (!before.length || this.applied().length) return;
+    await this.discountActions.applyRewards(before.map((reward) => ({ reward, quantity: 1 })));
   }
 }
 

@@ -383,17 +383,20 @@ describe('checkout', () => {
     expect(ask).toHaveBeenCalledOnce();
   });
 
-  it('if a product sells out during payment, names it once', async () => {
+  it('if a product sells out during payment, asks whether to order without it', async () => {
     const checkout = await openWithCard(frenchToast);
     flows.sellOut(1701);
+    const show = vi.mocked(TestBed.inject(OverlayService).show).mockResolvedValue(true as never);
 
     await checkout.press('Place Order');
 
-    await vi.waitFor(() => expect(questions).toHaveLength(1));
-    expect(questions[0]!.description).toContain('Bacon');
+    await vi.waitFor(() => expect(flows.state.basket?.products).toHaveLength(1));
+    expect(show.mock.calls.map(([, inputs]) => inputs)).toMatchObject([
+      { invalids: [{ name: 'Bacon' }] },
+    ]);
     await checkout.press('Place Order');
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
-    expect(questions).toHaveLength(1);
+    expect(questions).toEqual([]);
   });
 
   it('if the chosen time is too soon, asks for another one', async () => {

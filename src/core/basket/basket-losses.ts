@@ -2,8 +2,10 @@ import { translate } from '../texts/translate';
 import type { Basket } from './basket';
 import type { BasketProduct } from './basket-product';
 
+type Lines = Pick<Basket, 'products'>;
+
 /** Describes products, options and notes that are no longer in the bag, word for word. */
-export function describeLostItems({ products }: Basket, now: Basket): string[] {
+export function describeLostItems({ products }: Lines, now: Lines): string[] {
   const rest = [...now.products];
   return products.flatMap((line) => {
     const index = rest.findIndex(({ chainproductid }) => chainproductid === line.chainproductid);
@@ -21,7 +23,15 @@ function detailsOf({ choices, recipient, specialinstructions }: BasketProduct): 
   return [...choices.map(({ name }) => name), recipient, specialinstructions ?? ''].filter(Boolean);
 }
 
-export function describeLostDiscount({ coupon }: Basket, now: Basket): string | undefined {
-  const isLost = coupon && !now.coupon;
-  return isLost ? translate('Order.coupon_lost', { name: coupon.couponcode }) : undefined;
+/** Describes a coupon and rewards that no longer apply. */
+export function describeLostDiscounts(before: Basket, now: Basket): string[] {
+  const kept = discountNames(now);
+  return discountNames(before)
+    .filter((name) => !kept.includes(name))
+    .map((name) => translate('Order.coupon_lost', { name }));
+}
+
+/** Returns the coupon's code and the names of the rewards. */
+export function discountNames({ coupon, appliedrewards = [] }: Basket): string[] {
+  return [coupon?.couponcode ?? [], appliedrewards.map(({ label }) => label)].flat();
 }

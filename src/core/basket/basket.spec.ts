@@ -5,8 +5,8 @@ import { aBasket, aLine, aMenu, aProduct, aRestaurant } from '../testing/records
 import { clock } from '../time/clock';
 import { Basket } from './basket';
 import { BasketProduct } from './basket-product';
-import { soldOutLines } from './food-lines';
 import { TimeWanted } from './time-wanted';
+import { unavailableLines } from './unavailable-lines';
 
 describe('a basket', () => {
   const environment = { ...libraryEnvironment };
@@ -19,17 +19,34 @@ describe('a basket', () => {
     clock.reset();
   });
 
-  it('a product next to subcategories isn’t sold out', () => {
+  it('a product next to subcategories is available', () => {
     const eggs = { name: 'Eggs', products: [aProduct()], subCategories: [{ name: 'Omelets' }] };
     const menu = aMenu({ categories: [eggs as DataOf<Category>] });
 
-    expect(soldOutLines(aBasket({ restaurant: aRestaurant({ menu }) }))).toEqual([]);
+    expect(unavailableLines(aBasket({ restaurant: aRestaurant({ menu }) }))).toEqual([]);
   });
 
-  it('a line without a product id isn’t sold out', () => {
+  it('a line without a product id is available', () => {
     const basket = aBasket({ products: [aLine({ productId: null })] });
 
-    expect(soldOutLines(basket)).toEqual([]);
+    expect(unavailableLines(basket)).toEqual([]);
+  });
+
+  it.each([
+    { product: { chainproductid: 1202 }, isAvailable: true },
+    { product: { chainproductid: 1 }, isAvailable: false },
+    { product: { availability: { isdisabled: true } }, isAvailable: false },
+    { product: { unavailablehandoffmodes: ['pickup' as const] }, isAvailable: false },
+  ])('a line is looked up on the menu of another restaurant: $product', (row) => {
+    const line = aLine({ chainproductid: 1202 });
+    const products = [aProduct({ id: 70021202, ...row.product })];
+    const restaurant = aRestaurant({
+      id: 7002,
+      menu: aMenu({ categories: [{ name: 'Eggs', products }] }),
+    });
+    const basket = aBasket({ products: [line], vendorid: 7002, restaurant });
+
+    expect(unavailableLines(basket)).toEqual(row.isAvailable ? [] : [line]);
   });
 
   it('an empty ready time means now', () => {

@@ -4,13 +4,9 @@ import type { HandoffMode } from '../basket/handoff-mode';
 import { libraryEnvironment } from '../config/environment';
 import { LoggerService } from '../logger/logger.service';
 import { BaseModel, DataOf, unset } from '../record/base-model';
-import type { Restaurant } from '../restaurant/restaurant';
-import type { Dayjs } from '../time/dayjs';
-import { offsetOf } from '../time/restaurant-time';
 import { AvailabilitySchedule, schedulesIn } from './availability-schedule';
 import type { Category } from './category';
 import { imageOf, MenuImage } from './menu-image';
-import { findProductByProperty } from './menu-search';
 import { buildMetadata, findMetadataValue, hasEntry, MetadataEntry } from './metadata-entry';
 import type { NutritionAmounts } from './nutrition';
 import type { OptionGroup } from './option-group';
@@ -100,25 +96,16 @@ export class CategoryProduct extends BaseModel {
     return slug === this.slug || slug === appendId(slugify(this.name), this.chainproductid);
   }
 
-  /**
-   * Whether the product is available at the basket's order time. For another restaurant, only
-   * products in the basket are looked up on that restaurant's menu.
-   */
-  isAvailable(basket: Basket, restaurant?: Restaurant | null): boolean {
-    const time = basket.getTimeWanted();
-    if (!restaurant || restaurant.id === basket.vendorid) return this.isAvailableOn(time);
+  /** Whether the product is available at the basket's order time. */
+  isAvailable(basket: Basket): boolean {
+    const { metaAvailability: schedules = [], times } = this;
+    if (!schedules.length && !times?.length) return true;
 
-    const { chainproductid } = this;
-    const inBasket = basket.products.some(
-      (line) => line.categoryProduct?.chainproductid === chainproductid,
-    );
-    const there = inBasket
-      ? findProductByProperty('chainproductid', chainproductid, restaurant.menu)
-      : null;
+    const time = basket.getTimeWanted();
+    const extref = this.category?.menu?.restaurant?.extref;
     return (
-      !!there &&
-      !there.availability?.isdisabled &&
-      there.isAvailableOn(time.utcOffset(offsetOf(restaurant)))
+      schedules.some((schedule) => schedule.appliesTo(extref) && schedule.covers(time)) ||
+      !!times?.some((window) => isInWindow(window, time))
     );
   }
 
@@ -126,17 +113,6 @@ export class CategoryProduct extends BaseModel {
   canAutoApply(): boolean {
     const own = findMetadataValue('auto-add', this.metadata);
     return own === null ? hasEntry(this.category?.metadata, 'auto-add', 'true') : own === 'true';
-  }
-
-  private isAvailableOn(time: Dayjs): boolean {
-    const { metaAvailability: schedules = [], times } = this;
-    if (!schedules.length && !times?.length) return true;
-
-    const extref = this.category?.menu?.restaurant?.extref;
-    return (
-      schedules.some((schedule) => schedule.appliesTo(extref) && schedule.covers(time)) ||
-      !!times?.some((window) => isInWindow(window, time))
-    );
   }
 }
 

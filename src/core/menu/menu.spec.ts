@@ -1,5 +1,5 @@
 import { DataOf } from '../record/base-model';
-import { aBasket, aLine, aMenu, aProduct, aRestaurant } from '../testing/records';
+import { aBasket, aMenu, aProduct } from '../testing/records';
 import { CategoryProduct } from './category-product';
 import { Category } from './category';
 import { Option, OptionGroup } from './option-group';
@@ -188,23 +188,6 @@ describe('a product', () => {
       menuAt(extref).categories[0]!.products[0]!.isAvailable(wanted('10 12:00'));
 
     expect([availableAt('101'), availableAt('103')]).toEqual([true, false]);
-  });
-
-  it('if in the basket, is looked up on another restaurant’s menu', () => {
-    const [product] = aMenu().categories[0]!.products;
-    const basket = aBasket({ products: [aLine({ categoryProduct: product })] });
-    const elsewhere = (data: DataOf<CategoryProduct>) =>
-      aRestaurant({
-        id: 7002,
-        menu: aMenu({ categories: [{ name: 'Eggs', products: [aProduct({ id: 2, ...data })] }] }),
-      });
-
-    expect(product!.isAvailable(basket, elsewhere({}))).toBe(true);
-    expect(product!.isAvailable(basket, elsewhere({ availability: { isdisabled: true } }))).toBe(
-      false,
-    );
-    expect(product!.isAvailable(basket, elsewhere({ chainproductid: 1 }))).toBe(false);
-    expect(product!.isAvailable(aBasket({ products: [] }), elsewhere({}))).toBe(false);
   });
 
   const wanted = (time: string) => aBasket({ timewanted: `202603${time}` });

@@ -4,6 +4,7 @@ import {
   breakfast,
   setUpLocalPlatform,
 } from '../../api/store-actions/testing/set-up-local-platform';
+import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import { refreshTimeSignals } from '../../core/time/present';
@@ -14,7 +15,6 @@ import { FakeGuest } from '../testing/fake-guest';
 import { CustomModeSelectionComponent } from './custom-mode-selection.component';
 
 const hour = 3_600_000;
-const toast = 70011401;
 
 describe('the modal for handoff mode and order time', () => {
   const flows = setUpLocalPlatform();
@@ -166,20 +166,57 @@ describe('the modal for handoff mode and order time', () => {
     expect(isCovered()).toBe(false);
   });
 
-  it('removes only the products that a rejected time names', async () => {
-    await fillBag(frenchToast, toast, bacon);
-    const modal = await open();
+  describe('at a time when a product is not served', () => {
+    /** Chooses 12 PM for a bag with French toast, which is only served until 11 AM. */
+    async function chooseNoon(answer: boolean) {
+      await fillBag(bacon);
+      const note = { specialinstructions: 'No nuts, allergy' };
+      const line = new BasketProduct({ productid: frenchToast, quantity: 1, ...note });
+      await flows.actions.addToBasket([line]);
+      guest.answers = [answer];
+      const modal = await open();
+      await modal.press('Schedule Ahead');
+      await modal.select('Time', '12:00 PM');
+      await modal.press('Continue');
+      const question = 'Unavailable Items: French Toast (No nuts, allergy)';
+      await vi.waitFor(() => expect(guest.modals[0]).toBe(question));
+      return modal;
+    }
 
-    await modal.press('Schedule Ahead');
-    await modal.select('Time', '12:00 PM');
-    await modal.press('Continue');
-    await vi.waitFor(() => expect(bag()).toEqual(['Toast', 'Bacon']));
+    it.each([
+      { response: 'arrives', prepare: () => undefined },
+      { response: 'is lost', prepare: () => flows.loseAnswer('PUT /timewanted') },
+    ])('goes on without it if the guest agrees, and the response $response', async (row) => {
+      row.prepare();
+      const modal = await chooseNoon(true);
 
-    expect(guest.modals).toEqual(['Alert: French Toast is not available at this time.']);
-    expect(modal.close).not.toHaveBeenCalled();
-    await modal.press('Continue');
-    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
-    expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('12:00');
+      await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
+      expect(bag()).toEqual(['Bacon']);
+      expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('12:00');
+    });
+
+    it('otherwise keeps it, with its note, and the old time', async () => {
+      const modal = await chooseNoon(false);
+
+      await modal.press('Continue');
+      await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
+      expect(flows.state.basket?.inASAPMode()).toBe(true);
+      expect(flows.state.basket?.products).toMatchObject([
+        { name: 'Bacon' },
+        { name: 'French Toast', specialinstructions: 'No nuts, allergy' },
+      ]);
+    });
+
+    it('puts it back if the time is rejected', async () => {
+      const message = 'The kitchen is full.';
+      flows.refuse('PUT /olo/baskets/*/timewanted', 400, { message });
+      const modal = await chooseNoon(true);
+
+      await vi.waitFor(() => expect(guest.modals[1]).toBe(`Alert: ${message}`));
+      expect(modal.close).not.toHaveBeenCalled();
+      expect(flows.state.basket?.inASAPMode()).toBe(true);
+      expect(flows.state.basket?.products[1]?.specialinstructions).toBe('No nuts, allergy');
+    });
   });
 
   it('opens the finder if the guest chooses delivery', async () => {

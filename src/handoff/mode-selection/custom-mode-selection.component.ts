@@ -22,6 +22,7 @@ import { BusyScreen } from '../../shared/busy/busy-screen';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { AvailabilityService } from '../availability.service';
 import { CustomHandoffSelectionComponent } from '../handoff-selection/custom-handoff-selection.component';
 import { CustomTimeSelectionComponent } from '../time-selection/custom-time-selection.component';
 import { OrderSummaryComponent } from './order-summary.component';
@@ -44,6 +45,7 @@ export class CustomModeSelectionComponent {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly basketSettings = inject(BasketSettingsActions);
+  private readonly availability = inject(AvailabilityService);
   private readonly busyScreen = inject(BusyScreen);
   private readonly timeSelectionAtCheckout = inject(ENVIRONMENT).timeSelectionAtCheckout;
 
@@ -111,8 +113,11 @@ export class CustomModeSelectionComponent {
     const [basket, wanted] = [this.basket(), this.selectedHandoff()];
     if (!basket || !wanted) return;
     if (handoffModes[wanted].isDelivery && !basket.isDelivery()) return this.openDeliveryFinder();
-    if (wanted !== basket.deliverymode) {
-      await this.busyScreen.showDuring(() => this.basketSettings.setDeliveryMode(wanted));
+    const save = () => this.basketSettings.setDeliveryMode(wanted);
+    const change = () => this.availability.changeOrder({ deliverymode: wanted }, save);
+    if (wanted !== basket.deliverymode && !(await this.busyScreen.showDuring(change))) {
+      this.chosenHandoff.set(undefined);
+      return;
     }
     if (this.timeSelectionAtCheckout) this.close()(true);
     else this.mode.set('time');

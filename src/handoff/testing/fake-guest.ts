@@ -2,6 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
 import { errorTitle, readFailure } from '../../api/failure';
+import type { BasketProduct } from '../../core/basket/basket-product';
+import type { Unavailability } from '../../core/menu/unavailability';
 import { translate } from '../../core/texts/translate';
 import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { SharedComponentService } from '../shared-component.service';
@@ -36,14 +38,21 @@ export class FakeGuest {
       await answer(`${translate(errorTitle(failure) ?? title)}: ${readFailure(failure).message}`);
     });
     show.mockImplementation((_modal, inputs) => {
-      const { invalids } = inputs as { invalids: { name: string }[] };
-      return answer(`Unavailable Items: ${invalids.map(({ name }) => name)}`);
+      const { invalids } = inputs as { invalids: BasketProduct[] };
+      const names = invalids.map(({ name, specialinstructions: note }) =>
+        note ? `${name} (${note})` : name,
+      );
+      return answer(`Unavailable Items: ${names}`);
     });
     TestBed.configureTestingModule({
       providers: [
         {
           provide: SharedComponentService,
-          useValue: { preload: () => {}, showTimeModeSelection: () => answer('Order Time') },
+          useValue: {
+            preload: () => {},
+            showTimeModeSelection: () => answer('Order Time'),
+            resolveUnavailability: ({ because }: Unavailability) => answer(`Change ${because}`),
+          },
         },
         {
           provide: Router,

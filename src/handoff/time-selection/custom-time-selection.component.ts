@@ -22,13 +22,11 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { AvailabilityService } from '../availability.service';
 import { checkStoreIsOpen } from '../opening-hours';
 import { OrderTime, OrderTimeService } from '../order-time.service';
 import { DropdownDate, getAcceptableOrderDates, isAsapAvailable } from '../order-times';
 import { SharedComponentService } from '../shared-component.service';
 import { CustomCheckboxCardBoxComponent } from './custom-checkbox-card-box.component';
-import { namesIn } from './named-items';
 
 const suggested = 6;
 
@@ -44,7 +42,6 @@ export class CustomTimeSelectionComponent {
   private readonly overlays = inject(OverlayService);
   private readonly busyScreen = inject(BusyScreen);
   private readonly orderTimes = inject(OrderTimeService);
-  private readonly availabilityService = inject(AvailabilityService);
   private readonly modals = inject(SharedComponentService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly store = inject(StoreHandle);
@@ -192,19 +189,22 @@ export class CustomTimeSelectionComponent {
 
   /**
    * Saves the chosen time in the basket, and returns whether this worked. If not, the guest has
-   * seen the error.
+   * seen the error or decided to keep the old time.
    */
   async saveTimeChange(): Promise<boolean> {
     const time = this.asapChecked() ? 'ASAP' : this.time();
     if (!time) return false;
     this.failure.set(undefined);
     try {
-      await this.busyScreen.showDuring(() => this.orderTimes.save(time));
+      if (!(await this.busyScreen.showDuring(() => this.orderTimes.save(time)))) {
+        this.choice.set(this.timeOfBag());
+        return false;
+      }
     } catch (failure) {
       const { message } = readFailure(failure);
       if (!isRejection(failure)) this.failure.set(message);
       else if (time === 'ASAP') this.asapRejection.set(message);
-      else await this.handleRejectedTime(message);
+      else await this.overlays.alertFailure(message, 'Common.Labels.Alert');
       return false;
     }
     if (this.wantsGroupOrder()) {
@@ -232,17 +232,6 @@ export class CustomTimeSelectionComponent {
     } catch (failure) {
       await this.overlays.alertFailure(failure);
     }
-  }
-
-  /** Shows why the platform rejected the time, and removes the products that its message names. */
-  private async handleRejectedTime(message: string): Promise<void> {
-    await this.overlays.alertFailure(message, 'Common.Labels.Alert');
-    const lines = this.basket()?.products ?? [];
-    const named = namesIn(
-      message,
-      lines.map(({ name }) => name),
-    );
-    await this.availabilityService.removeItems(lines.filter(({ name }) => named.includes(name)));
   }
 }
 

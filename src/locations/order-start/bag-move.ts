@@ -1,21 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import type { BasketProduct } from '../../core/basket/basket-product';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
-import { AvailabilityService, validateTimeIsFuture } from '../../handoff/availability.service';
+import { validateTimeIsFuture } from '../../handoff/availability.service';
 import { OrderTimeService } from '../../handoff/order-time.service';
 import { RequestedHandoff, BeginOrder } from '../../shared/order/begin-order';
 
-/**
- * Moves the bag to a restaurant, and removes products that aren't available there at the order
- * time.
- */
+/** Moves the bag to a restaurant that the guest chose in the finder. */
 @Injectable({ providedIn: 'root' })
 export class BagMove {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
-  private readonly availabilityService = inject(AvailabilityService);
   private readonly orderTimes = inject(OrderTimeService);
   private readonly beginOrder = inject(BeginOrder);
 
@@ -29,30 +24,14 @@ export class BagMove {
     productSlug?: string | null,
   ): Promise<boolean> {
     if (asked && asked !== 'pickup') await this.beginOrder.requireDelivery(restaurant, asked);
-    const missing = await this.findUnavailableAt(restaurant);
-    if (missing.length && !(await this.confirmRemoval(missing))) return false;
-
-    const changes = await this.beginOrder.beginSilently(restaurant, asked, productSlug);
-    if (!changes) return false;
-    // Remove products only after the move, so that a failed move leaves the bag complete.
-    if (missing.length) {
-      const left = await this.findUnavailableAt(restaurant).catch(() => []);
-      await this.availabilityService.removeItems(left);
-    }
-    const known = missing.map(({ name }) => name);
-    // No notice about a changed time, because `HandoffPrompt` asks for the time next.
-    await this.beginOrder.showBagChanges(restaurant, {
-      ...changes,
-      missing: changes.missing.filter((name) => !known.includes(name)),
-      time: undefined,
-    });
-    return true;
-  }
-
-  private async findUnavailableAt(restaurant: Restaurant): Promise<BasketProduct[]> {
-    if (!this.beginOrder.canBringBagTo(restaurant)) return [];
     await this.resetPastTime();
-    return this.availabilityService.checkForUnavailableProducts(restaurant);
+    const changes = await this.beginOrder.beginSilently(restaurant, asked, productSlug);
+    // Open the menu of the bag's restaurant.
+    if (changes === false) await this.router.navigateByUrl('/menu');
+    if (!changes) return false;
+    // No notice about a changed time, because `HandoffPrompt` asks for the time next.
+    await this.beginOrder.showBagChanges(restaurant, { ...changes, time: undefined });
+    return true;
   }
 
   /**
@@ -63,12 +42,5 @@ export class BagMove {
     const { basket } = this.store.getValue().appState;
     if (!validateTimeIsFuture(basket))
       await this.orderTimes.saveInBasket('ASAP').catch(() => undefined);
-  }
-
-  /** Asks whether the products may be removed. If the guest keeps them, opens the current menu. */
-  private async confirmRemoval(missing: BasketProduct[]): Promise<boolean> {
-    const agreed = await this.availabilityService.confirmRemoval(missing);
-    if (agreed === false) await this.router.navigateByUrl('/menu');
-    return !!agreed;
   }
 }

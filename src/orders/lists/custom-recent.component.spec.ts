@@ -193,9 +193,21 @@ describe('the orders of a user', () => {
     expect(bag()).toEqual(['House Coffee']);
   });
 
+  it('a reorder has the products that are available at the chosen time', async () => {
+    const page = await open('recents');
+    await flows.actions.createBasket(7001, dayjs(breakfast).utcOffset(-5).hour(12).minute(30));
+
+    await card(page, 'Turkey Club').press('Reorder');
+
+    await arrivesAt('/order/my-bag');
+    expect(bag()).toEqual(['Turkey Club', 'House Coffee']);
+    expect(flows.state.basket?.timewanted?.format('H:mm')).toBe('12:30');
+    expect([questions, windows]).toEqual([[], []]);
+  });
+
   it.each([
     { answer: undefined, now: ['Bacon'], at: '/' },
-    { answer: 'menu', now: ['Bacon'], at: '/location/market-street/menu' },
+    { answer: 'menu', now: ['House Coffee'], at: '/location/market-street/menu' },
     { answer: 'bag', now: ['House Coffee'], at: '/order/my-bag' },
   ])('if products are unavailable, asks how to continue: $answer', async ({ answer, now, at }) => {
     const page = await open('favorites');

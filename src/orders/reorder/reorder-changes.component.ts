@@ -59,7 +59,7 @@ import type { ReorderChanges } from '../order-lines';
       </div>
     </ng-template>
   `,
-  styleUrl: '../../handoff/listed-products.scss',
+  styleUrl: '../../shared/order/listed-products.scss',
   imports: [GenericModalComponent, TranslatePipe, UsdPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -13,13 +13,13 @@ export interface BagMoveChanges {
   handoff?: string;
   /** A sentence about the new time. */
   time?: string;
-  /** A sentence about the lost discount. */
-  discount?: string;
+  /** A sentence about each lost discount. */
+  discounts?: string[];
 }
 
 /** Returns one sentence for each change. */
 export function describeChanges(
-  { missing, handoff, time, discount }: BagMoveChanges,
+  { missing, handoff, time, discounts }: BagMoveChanges,
   { storename: selectedLocation }: Restaurant,
 ): string[] {
   const intro = translate('Error.item_not_added_current_availability', { selectedLocation });
@@ -27,7 +27,7 @@ export function describeChanges(
     missing.length ? intro + missing.join(', ') : [],
     handoff ?? [],
     time ?? [],
-    discount ?? [],
+    discounts ?? [],
   ].flat();
 }
 

@@ -4,6 +4,8 @@ import {
   breakfast,
   setUpLocalPlatform,
 } from '../../api/store-actions/testing/set-up-local-platform';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { signInDana } from '../../api/testing/local-platform';
 import { BasketProduct } from '../../core/basket/basket-product';
 import type { HandoffPreference } from '../../core/basket/handoff-preference';
 import type { GroupOrder } from '../../core/group-order/group-order';
@@ -17,6 +19,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { aRestaurant } from '../../core/testing/records';
 import { dayjs } from '../../core/time/dayjs';
 import { setUpOverlays } from '../testing/fake-overlays';
+import type { BagMoveLosses } from './bag-move-losses';
 import { BeginOrder } from './begin-order';
 import { GlobalService } from './global.service';
 import { OutsideOrdering } from './outside-ordering';
@@ -37,6 +40,13 @@ const benedict = new BasketProduct({
   choices: [{ choiceid: 700150101, quantity: 1 }],
 });
 
+const toastWithBacon = new BasketProduct({
+  productid: 70011103,
+  quantity: 1,
+  choices: [{ choiceid: 700150301, quantity: 1 }],
+});
+const utensils = new BasketProduct({ productid: 70012401, quantity: 1 });
+
 describe('moving the bag to another restaurant', () => {
   const flows = setUpLocalPlatform();
   /** The modals that the guest saw. */
@@ -52,8 +62,10 @@ describe('moving the bag to another restaurant', () => {
       windows.push(`${title}: ${description}`);
       return answer;
     });
-    show.mockImplementation(async () => {
-      windows.push('Order Time');
+    show.mockImplementation(async (_modal, inputs) => {
+      const { invalids, others } = inputs as BagMoveLosses;
+      const names = invalids?.map(({ name }) => name);
+      windows.push(names ? `Losses: ${names};${others}` : 'Order Time');
       return answer;
     });
     TestBed.configureTestingModule({
@@ -78,17 +90,61 @@ describe('moving the bag to another restaurant', () => {
     holds: flows.state.basket?.products.map(({ name }) => name),
   });
 
-  it('opening a menu moves the bag and names what is lost', async () => {
-    await fill(bacon, bacon, benedict);
-    await flows.actions.applyCoupon('BRUNCH5');
+  const redeemReward = async () => {
+    await signInDana();
+    const { authentication: user, basket } = flows.state;
+    const ordering = TestBed.inject(OloOrderingService);
+    const [reward] = await ordering.basketQualifyingRewards(user!, basket!);
+    await flows.actions.applyReward(reward!);
+  };
+
+  it('opening a menu moves the bag if nothing is lost', async () => {
+    await fill(bacon, bacon, utensils);
 
     await follow(foundryRow);
 
-    expect(bag()).toEqual({ at: foundryRow, holds: ['Bacon', 'Bacon'] });
-    expect(windows).toEqual([
-      expect.stringMatching(/Smoked Trout Benedict<br>BRUNCH5 no longer applies to your bag/),
-    ]);
-    expect(await prepareBagAt(foundryRow)).toBe(true);
+    expect(bag()).toEqual({ at: foundryRow, holds: ['Bacon', 'Bacon', 'Utensils & Napkins'] });
+    expect(windows).toEqual([]);
+  });
+
+  describe('if something may be lost', () => {
+    const note = 'No nuts please, allergy';
+    const noted = new BasketProduct({ ...bacon, specialinstructions: note });
+
+    it.each([
+      { loss: 'a product', lines: [bacon, benedict], question: 'Smoked Trout Benedict;' },
+      { loss: 'a note', lines: [noted], question: `;Bacon: ${note}` },
+      {
+        loss: 'an option',
+        lines: [toastWithBacon],
+        prepare: () => flows.answer('GET /olo/products/*/modifiers', { optiongroups: [] }),
+        question: ';French Toast: Bacon',
+      },
+      {
+        loss: 'a promo code',
+        lines: [bacon],
+        prepare: () => flows.actions.applyCoupon('TENPERCENT'),
+        question: ';TENPERCENT',
+      },
+      { loss: 'a reward', lines: [bacon], prepare: redeemReward, question: ';$3 off' },
+    ])('such as $loss, opening a menu costs nothing, and adding there asks', async (row) => {
+      await fill(...row.lines);
+      await row.prepare?.();
+      const before = flows.state.basket;
+
+      await follow(foundryRow);
+      expect(flows.state.basket).toBe(before);
+      expect(windows).toEqual([]);
+
+      answer = false;
+      expect(await prepareBagAt(foundryRow)).toBe(false);
+      expect(flows.state.basket).toBe(before);
+      expect(windows).toEqual([`Losses: ${row.question}`]);
+
+      answer = true;
+      expect(await prepareBagAt(foundryRow)).toBe(true);
+      expect(bag().at).toBe(foundryRow);
+    });
   });
 
   it('if the first move fails, the next one keeps the delivery and names the restaurant', async () => {
@@ -166,24 +222,6 @@ describe('moving the bag to another restaurant', () => {
     });
   });
 
-  it("if the restaurant doesn't read special instructions, asks before losing them", async () => {
-    const note = 'No nuts please, allergy';
-    await fill(new BasketProduct({ ...bacon, specialinstructions: note }));
-    const notes = () => flows.state.basket?.products.map((line) => line.specialinstructions);
-
-    await follow(foundryRow);
-    expect(bag().at).toBe(marketStreet);
-
-    answer = false;
-    expect(await prepareBagAt(foundryRow)).toBe(false);
-    expect([bag().at, notes()]).toEqual([marketStreet, [note]]);
-
-    answer = true;
-    expect(await prepareBagAt(foundryRow)).toBe(true);
-    expect(bag()).toEqual({ at: foundryRow, holds: ['Bacon'] });
-    expect(windows).toEqual([expect.stringContaining(note), expect.stringContaining(note)]);
-  });
-
   it.each([
     { reason: 'accepts no transfers', id: oldMill },
     { reason: 'takes no online orders', id: riversideDepot },
@@ -250,6 +288,29 @@ describe('moving the bag to another restaurant', () => {
       expect(windows).toEqual(['Order Time']);
     },
   );
+
+  it.each([
+    { outcome: 'applies the reward again', refusal: undefined, rewards: ['$3 off'], news: [] },
+    {
+      outcome: 'names the lost reward',
+      refusal: 'PUT /olo/baskets/*/loyaltyrewards/byref',
+      rewards: [],
+      news: [expect.stringContaining('$3 off no longer applies')],
+    },
+  ])("if the order can't start after the move, restores the bag and $outcome", async (row) => {
+    await fill(bacon);
+    await redeemReward();
+    await flows.actions.makeDispatch(home);
+    for (const _ of [1, 2]) flows.refuse('PUT /olo/baskets/*/deliverymode', 500);
+    if (row.refusal) flows.refuse(row.refusal, 400);
+
+    const start = TestBed.inject(GlobalService).beginOrderAt(await find(foundryRow), 'pickup');
+    await start.catch(() => undefined);
+
+    expect(bag()).toEqual({ at: marketStreet, holds: ['Bacon'] });
+    expect(flows.state.basket?.appliedrewards?.map(({ label }) => label)).toEqual(row.rewards);
+    expect(windows.slice(1)).toEqual(row.news);
+  });
 
   it("if the new bag can't start, keeps the old one", async () => {
     await fill(bacon);

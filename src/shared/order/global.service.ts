@@ -33,8 +33,9 @@ export class GlobalService {
 
   /** As `capturePreference` of `BeginOrder`. */
   async capturePreference(): Promise<ReturnType<BeginOrder['capturePreference']>> {
-    const settle = (await this.busyScreen.showDuring(() => this.beginOrder())).capturePreference();
-    return (...bag) => this.busyScreen.showDuring(() => settle(...bag));
+    const beginOrder = await this.busyScreen.showDuring(() => this.beginOrder());
+    const { timewanted, apply } = beginOrder.capturePreference();
+    return { timewanted, apply: (...bag) => this.busyScreen.showDuring(() => apply(...bag)) };
   }
 
   /**
@@ -42,15 +43,8 @@ export class GlobalService {
    * the guest declines.
    */
   async prepareBagAt(restaurant: Restaurant): Promise<boolean> {
-    const isBagHere = () => this.store.getValue().appState.basket?.vendorid === restaurant.id;
-    // An earlier attempt to move the bag may have failed. Try again first, because this keeps a
-    // delivery. If orders are taken outside of the app, `beginOrderAt` opens that page.
-    if (!isBagHere() && !restaurant.cuvel?.redirect) {
-      await this.busyScreen.showDuring(async () =>
-        (await this.beginOrder()).moveBagIfPossible(restaurant),
-      );
-    }
-    if (!isBagHere() && !(await this.beginOrderAt(restaurant))) return false;
+    const isBagHere = this.store.getValue().appState.basket?.vendorid === restaurant.id;
+    if (!isBagHere && !(await this.beginOrderAt(restaurant))) return false;
     return this.ensureOrderTime();
   }
 
