@@ -179,6 +179,30 @@ for (const [fault, strike] of Object.entries(faults)) {
   });
 }
 
+test('a busy screen ends soon, even if the guest taps it', async ({
+  page,
+  topPage,
+  allowLocation,
+  platform,
+}) => {
+  await allowLocation();
+  await page.clock.install({ time: platform.clock.now() });
+  await page.goto('/order');
+  const start = topPage.getByRole('button', { name: 'Start an Order' }).first();
+  await start.waitFor();
+  await page.route('**/api/**', () => undefined);
+
+  const request = page.waitForRequest('**/baskets/create');
+  await start.click();
+  await request;
+  for (let seconds = 0; seconds < 36; seconds += 6) {
+    await page.mouse.click(100, 100);
+    await page.clock.fastForward(6000);
+  }
+  await expect(page.getByText("We can't connect right now.")).toBeVisible({ timeout: 5000 });
+  await expect(page.locator('app-default-busy')).toBeHidden();
+});
+
 test('a tab that fails to reload for a new bag shows an error and can retry', async ({
   page,
   topPage,

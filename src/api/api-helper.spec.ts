@@ -81,7 +81,7 @@ describe('a request without a response', () => {
     expect(server.count(call)).toBe(1);
   });
 
-  it('ends all requests of a flow within 38 seconds, but the next tap gets the full timeout', async () => {
+  it('ends all requests of a flow within 36 seconds, but a retry two seconds after the error gets the full timeout', async () => {
     const server = setUpFakeApi();
     const ordering = TestBed.inject(OloOrderingService);
     const basket = new Basket({ id: 'b1' });
@@ -102,7 +102,7 @@ describe('a request without a response', () => {
     await vi.advanceTimersByTimeAsync(7_000);
     expect(ended).toHaveBeenCalledOnce();
 
-    await vi.advanceTimersByTimeAsync(5_000);
+    await vi.advanceTimersByTimeAsync(1_000);
     ordering.deliveryMode(basket, 'pickup').catch(ended);
     await vi.advanceTimersByTimeAsync(29_000);
     expect(ended).toHaveBeenCalledOnce();
