@@ -368,7 +368,7 @@ describe('an order start', () => {
     });
 
     it('tries no other restaurant if the connection was lost', async () => {
-      for (let tries = 0; tries < 2; tries++) flows.loseAnswer('POST /olo/baskets/create');
+      flows.loseAnswer('POST /olo/baskets/create');
 
       expect(await finder().deliverTo(await place('12 Tailor St'))).toBe('stopped');
 
