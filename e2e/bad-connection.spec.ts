@@ -2,50 +2,50 @@ import type { Locator, Page, Request, Route } from '@playwright/test';
 import { addDish, dana, expect, test, turn } from './testing/test.ts';
 
 /** What can happen to a request when the connection or the server fails. */
-const faults: Record<string, (route: Route, timeOut: () => Promise<void>, url: string) => unknown> =
-  {
-    hangs: (_, timeOut) => timeOut(),
-    'is dropped': (route) => route.abort('connectionreset'),
-    'returns 500': (route) => route.fulfill({ status: 500, json: {} }),
-    'succeeds but loses its response': async (route, _, url) => {
-      await route.fetch({ url });
-      await route.abort('connectionreset');
-    },
-  };
+type Strike = (route: Route, timeOut: (request: Request) => Promise<void>, url: string) => unknown;
+const faults: Record<string, Strike> = {
+  hangs: (route, timeOut) => timeOut(route.request()),
+  'is dropped': (route) => route.abort('connectionreset'),
+  'returns 500': (route) => route.fulfill({ status: 500, json: {} }),
+  'succeeds but loses its response': async (route, _, url) => {
+    // The test may end before the response arrives.
+    await route.fetch({ url }).catch(() => undefined);
+    await route.abort('connectionreset');
+  },
+};
 
 /**
- * Returns a function that moves the page's clock forward until a request has timed out. Moves it in
- * steps and waits for loading code before each, because downloads have a timeout, too.
+ * Returns a function that moves the page's clock forward until a request has timed out. Before each
+ * step, waits for the requests that don't hang, because they have timeouts, too.
  */
-function timeOutsOf(page: Page): () => Promise<void> {
-  let [loading, changed, seconds] = [0, 0, 0];
+function timeOutsOf(page: Page): (request: Request) => Promise<void> {
+  const pending = new Set<Request>();
+  const hanging = new Set<Request>();
+  let changed = 0;
   let step: Promise<void> | undefined;
-  const count = (change: number) => (request: Request) => {
-    if (!request.url().endsWith('.js')) return;
-    loading += change;
+  const end = (request: Request) => {
+    pending.delete(request);
+    hanging.delete(request);
     changed = Date.now();
   };
-  page.on('request', count(1));
-  page.on('requestfinished', count(-1));
-  page.on('requestfailed', count(-1));
+  page.on('request', (request) => pending.add(request));
+  page.on('requestfinished', end);
+  page.on('requestfailed', end);
 
   async function turnAhead(): Promise<void> {
-    await expect.poll(() => !loading && Date.now() - changed > 100, { intervals: [50] }).toBe(true);
+    const isIdle = () => pending.size === hanging.size && Date.now() - changed > 100;
+    await expect.poll(isIdle, { intervals: [50] }).toBe(true);
     await page.clock.fastForward(11_000);
-    seconds += 11;
     step = undefined;
   }
-  return async () => {
-    for (const end = seconds + 33; seconds < end;) await (step ??= turnAhead());
+  return async (request) => {
+    hanging.add(request);
+    while (hanging.has(request)) await (step ??= turnAhead());
   };
 }
 
 /** Lets the first attempt of each API call of a page fail. */
-async function strikeFirst(
-  page: Page,
-  strike: (typeof faults)[string],
-  platformAddress: string,
-): Promise<void> {
+async function strikeFirst(page: Page, strike: Strike, platformAddress: string): Promise<void> {
   const struck = new Set<string>();
   const timeOut = timeOutsOf(page);
   await page.route('**/api/**', (route) => {
@@ -57,6 +57,46 @@ async function strikeFirst(
     struck.add(call);
     return strike(route, timeOut, platformAddress + pathname + search);
   });
+}
+
+type Reach = (goal: Locator, act: () => Promise<void>) => Promise<void>;
+
+/**
+ * Returns a function that performs an action until its goal is visible. It reads each error message
+ * and retries, as a patient guest would.
+ */
+function patientGuestOn(page: Page, topPage: Locator): Reach {
+  const trouble = page
+    .locator('app-generic-popup, [role=alert]:not(app-default-busy), ion-modal [role=status]')
+    .and(page.locator(':visible:not([data-read])'));
+  const okay = page.locator('app-generic-popup').getByRole('button').last();
+  const again = topPage.getByRole('button', { name: /^(Refresh|Try again)$/i });
+
+  async function reach(goal: Locator, act: () => Promise<void>): Promise<void> {
+    await act();
+    for (;;) {
+      await expect(goal.or(trouble).or(again).first()).toBeVisible();
+      const messages = await trouble.evaluateAll((all) =>
+        all.map((one) => {
+          one.setAttribute('data-read', '');
+          return one.textContent;
+        }),
+      );
+      if (!messages.length && (await goal.isVisible())) return;
+      const offered = await again.filter({ visible: true }).allTextContents();
+      if (messages.length)
+        expect([...messages, ...offered].join()).toMatch(/try again|tap Place Order again/i);
+      if (await okay.isVisible()) {
+        await okay.click();
+        await expect(okay).toBeHidden();
+      }
+      // The page may load by itself meanwhile.
+      if (offered.length) await again.click({ timeout: 2000 }).catch(() => undefined);
+      // Without a message, a notice disappeared before it could be read.
+      else if (messages.length && !(await goal.isVisible())) await act();
+    }
+  }
+  return reach;
 }
 
 // These tests don't depend on the screen width, so run them in one project only.
@@ -77,42 +117,7 @@ for (const [fault, strike] of Object.entries(faults)) {
     await page.clock.install({ time: platform.clock.now() });
     await strikeFirst(page, strike, platformAddress);
 
-    const trouble = page
-      .locator('app-generic-popup, [role=alert]:not(app-default-busy), ion-modal [role=status]')
-      .and(page.locator(':visible:not([data-read])'));
-    const okay = page.locator('app-generic-popup').getByRole('button').last();
-    const again = topPage.getByRole('button', { name: /^(Refresh|Try again)$/i });
-
-    /**
-     * Performs an action until its goal is visible. Reads each error message and retries, as a
-     * patient guest would.
-     */
-    async function reach(goal: Locator, act: () => Promise<void>): Promise<void> {
-      await act();
-      for (;;) {
-        await expect(goal.or(trouble).first()).toBeVisible();
-        const messages = await trouble.evaluateAll((all) =>
-          all.map((one) => {
-            one.setAttribute('data-read', '');
-            return one.textContent;
-          }),
-        );
-        if (!messages.length) {
-          // If the goal isn't visible, a notice disappeared before it could be read.
-          if (await goal.isVisible()) return;
-          continue;
-        }
-        const offered = await again.filter({ visible: true }).allTextContents();
-        expect([...messages, ...offered].join()).toMatch(/try again|tap Place Order again/i);
-        if (await okay.isVisible()) {
-          await okay.click();
-          await expect(okay).toBeHidden();
-        }
-        if (await again.isVisible()) await again.click();
-        else if (!(await goal.isVisible())) await act();
-      }
-    }
-
+    const reach = patientGuestOn(page, topPage);
     await allowLocation();
     const start = topPage
       .locator('app-custom-location-card', { hasText: 'Market Street' })
@@ -162,16 +167,17 @@ for (const [fault, strike] of Object.entries(faults)) {
   }) => {
     await signInAs(dana);
     await page.clock.install({ time: platform.clock.now() });
+    await strikeFirst(page, strike, platformAddress);
+    const reach = patientGuestOn(page, topPage);
+
     await page.goto('/order/recents');
     const modify = topPage.getByRole('button', { name: 'Modify' });
-    await modify.waitFor();
-    await strikeFirst(page, strike, platformAddress);
+    await reach(modify, async () => undefined);
+    await reach(topPage.getByRole('button', { name: /^Checkout/ }), async () => {
+      await modify.click();
+      await page.getByRole('button', { name: 'Yes, I want to modify' }).click();
+    });
 
-    await modify.click();
-    await page.getByRole('button', { name: 'Yes, I want to modify' }).click();
-
-    await expect(page).toHaveURL('/order/my-bag', { timeout: 40_000 });
-    await expect(page.locator('app-default-busy')).toBeHidden();
     await expect(topPage.getByRole('heading', { name: 'Buttermilk Stack' })).toBeVisible();
     await expect(topPage).toContainText('Curbside');
     await expect(topPage).toContainText('9:45 AM');
