@@ -22,8 +22,8 @@ export const SHORT_TIMEOUT = 8;
 const maxOutage = 35;
 
 /**
- * A request this many seconds after a timeout belongs to the same flow. Guests need longer to read the
- * error and try again.
+ * A request this many seconds after a timeout belongs to the same flow. Guests need longer to read
+ * the error and try again.
  */
 const pauseInFlow = 1;
 

@@ -109,8 +109,8 @@ export class DiscountActions {
     const update = await this.change(send);
     if (this.environment.disableValidationOnDiscounts) return update;
     return this.baskets.validateBasket().catch((failure) => {
-      // Otherwise, only the check has failed, and checkout repeats it.
       if (isRejection(failure)) throw failure;
+      // Only the check has failed, and checkout repeats it.
       return update;
     });
   }

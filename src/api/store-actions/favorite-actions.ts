@@ -54,7 +54,7 @@ export class FavoriteActions {
   }
 
   deleteFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
-    return this.currentUser.fetchToStore(
+    return this.currentUser.deleteFromStore(
       (user) => this.oloOrderingService.deleteFavoriteLocation(user, restaurant),
       () => userFavoriteLocations(this.favoriteLocationsWithout(restaurant)),
     );
@@ -105,10 +105,12 @@ export class FavoriteActions {
   private async saveBasket(basket: Basket, name: string): Promise<FavoriteOrders> {
     const { favoriteOrders: before = [] } = this.store.getValue().appState;
     try {
-      return await this.currentUser.fetchToStore(
+      const saved = await this.currentUser.fetchToStore(
         (user) => this.oloOrderingService.addFavoriteOrder(user, basket, name),
         favoriteOrders,
       );
+      // The response lacks the restaurants, and with them the pictures of the food.
+      return await this.getFavoriteOrders(true).catch(() => saved);
     } catch (failure) {
       if (isRejection(failure)) throw failure;
       const list = await this.getFavoriteOrders(true).catch(() => undefined);
@@ -146,7 +148,7 @@ export class FavoriteActions {
   }
 
   deleteFavoriteOrder(favorite: FavoriteOrder): Promise<FavoriteOrders> {
-    return this.currentUser.fetchToStore(
+    return this.currentUser.deleteFromStore(
       (user) => this.oloOrderingService.deleteFavoriteOrder(user, favorite),
       () => {
         const { favoriteOrders: orders } = this.store.getValue().appState;
@@ -173,7 +175,7 @@ export class FavoriteActions {
   }
 
   deleteSavedProduct(saved: SavedProduct): Promise<SavedProducts> {
-    return this.currentUser.fetchToStore(
+    return this.currentUser.deleteFromStore(
       (user) => this.oloOrderingService.deleteSavedProduct(user, saved),
       () => {
         const { savedProducts: products } = this.store.getValue().appState;

@@ -36,6 +36,21 @@ describe('saved data of a user', () => {
     ]);
   });
 
+  it('includes the restaurant of a new favorite order', async () => {
+    await flows.actions.createBasket(7002);
+    await flows.actions.addFavoriteBasket(flows.state.basket!, 'For Sundays');
+    expect(flows.state.favoriteOrders?.at(-1)?.restaurant).toMatchObject({ id: 7002 });
+  });
+
+  it('loses an entry that an earlier request has deleted', async () => {
+    await flows.actions.getUserAddresses();
+    const [address, ...others] = flows.state.addresses!;
+    flows.refuse(`DELETE /olo/users/userdeliveryaddresses/${address!.id}`, 404);
+
+    await flows.actions.deleteUserDeliveryAddress(address!);
+    expect(flows.state.addresses).toEqual(others);
+  });
+
   it('includes products', async () => {
     const { actions } = flows;
     await actions.addSavedProduct(new SavedProductItem({ name: 'My oats', chainproductid: 1101 }));

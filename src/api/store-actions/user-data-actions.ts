@@ -24,7 +24,7 @@ export class UserDataActions {
   }
 
   deleteUserDeliveryAddress(address: UserDeliveryAddress): Promise<Addresses> {
-    return this.currentUser.fetchToStore(
+    return this.currentUser.deleteFromStore(
       (user) => this.oloOrderingService.deleteDeliveryAddress(user, address),
       () => {
         const { addresses } = this.store.getValue().appState;
@@ -41,7 +41,7 @@ export class UserDataActions {
   }
 
   deleteUserBillingAccount({ accountid }: BillingAccount): Promise<BillingAccounts> {
-    return this.currentUser.fetchToStore(
+    return this.currentUser.deleteFromStore(
       (user) => this.oloOrderingService.deleteBillingAccount(user, accountid),
       () => {
         const { billingAccounts } = this.store.getValue().appState;
