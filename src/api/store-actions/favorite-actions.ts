@@ -49,7 +49,7 @@ export class FavoriteActions {
   addFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
     return this.currentUser.fetchToStore(
       (user) => this.oloOrderingService.addFavoriteLocation(user, restaurant),
-      () => userFavoriteLocations([...this.favoriteLocationsWithout(restaurant), restaurant]),
+      () => userFavoriteLocations(this.favoriteLocationsWithout(restaurant)?.concat(restaurant)),
     );
   }
 
@@ -60,9 +60,9 @@ export class FavoriteActions {
     );
   }
 
-  private favoriteLocationsWithout({ id }: Restaurant): Restaurant[] {
-    const { favoriteLocations = [] } = this.store.getValue().appState;
-    return favoriteLocations.filter((one) => one.id !== id);
+  /** Returns undefined if the list hasn't been loaded. */
+  private favoriteLocationsWithout({ id }: Restaurant): Restaurant[] | undefined {
+    return this.store.getValue().appState.favoriteLocations?.filter((one) => one.id !== id);
   }
 
   private async favoriteLocationsOf(user: User, force: boolean): Promise<Restaurant[]> {

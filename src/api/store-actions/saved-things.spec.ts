@@ -42,6 +42,11 @@ describe('saved data of a user', () => {
     expect(flows.state.favoriteOrders?.at(-1)?.restaurant).toMatchObject({ id: 7002 });
   });
 
+  it('stays unknown until it is read', async () => {
+    await flows.actions.addFavoriteLocation(aRestaurant({ id: 7003 }));
+    expect(flows.state.favoriteLocations).toBeUndefined();
+  });
+
   it('loses an entry that an earlier request has deleted', async () => {
     await flows.actions.getUserAddresses();
     const [address, ...others] = flows.state.addresses!;
