@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { Basket } from '../core/basket/basket';
 import { libraryEnvironment } from '../core/config/environment';
+import { CuvelSSOProvider } from '../core/user/cuvel-sso-provider';
 import { withoutSegment } from './url';
 import { ApiHelper } from './api-helper';
 import { isRejection, UserFacingError, readFailure, RejectedError } from './failure';
@@ -59,7 +60,28 @@ describe('a request without a response', () => {
     await second;
   });
 
-  it('ends all requests of a flow within 38 seconds, but the next tap gets the full timeout', async () => {
+  it.each([
+    {
+      read: 'the options of a dish',
+      call: 'GET /olo/products/1101/modifiers',
+      send: () => TestBed.inject(OloOrderingService).modifier(7001, 1101),
+    },
+    {
+      read: 'a sign-in whose code works only once',
+      call: 'GET /cognito/authorization',
+      send: () => TestBed.inject(CuvelSSOProvider).authWithAccessCode('a', 'https://a.example/'),
+    },
+  ])('is sent only once for $read', async ({ call, send }) => {
+    const server = setUpFakeApi();
+    server.leaveOpen(call);
+    const response = expect(send()).rejects.toMatchObject({ status: 0 });
+    await vi.advanceTimersByTimeAsync(30_000);
+    await response;
+
+    expect(server.count(call)).toBe(1);
+  });
+
+  it('ends all requests of a flow within 36 seconds, but a retry two seconds after the error gets the full timeout', async () => {
     const server = setUpFakeApi();
     const ordering = TestBed.inject(OloOrderingService);
     const basket = new Basket({ id: 'b1' });
@@ -80,7 +102,7 @@ describe('a request without a response', () => {
     await vi.advanceTimersByTimeAsync(7_000);
     expect(ended).toHaveBeenCalledOnce();
 
-    await vi.advanceTimersByTimeAsync(5_000);
+    await vi.advanceTimersByTimeAsync(1_000);
     ordering.deliveryMode(basket, 'pickup').catch(ended);
     await vi.advanceTimersByTimeAsync(29_000);
     expect(ended).toHaveBeenCalledOnce();

@@ -10,7 +10,6 @@ import { RequestTimeoutInterceptor } from './headers/request-timeout.interceptor
 import { PerimeterXInterceptor } from './headers/perimeter-x.interceptor';
 import { PrefetchedResponsesInterceptor } from './prefetched-responses.interceptor';
 import { KeepaliveInterceptor } from './keepalive.interceptor';
-import { RetrySlowReadsInterceptor } from './retry-slow-reads.interceptor';
 import { PlatformHeaderInterceptor } from './headers/platform-header.interceptor';
 import { IdpInterceptor } from './identity/idp.interceptor';
 import { NativeHttpInterceptor } from './native/native-http.interceptor';
@@ -35,8 +34,6 @@ export const interceptorChain: Type<HttpInterceptor>[] = [
   CloudflareManagedChallengeInterceptor,
   // Comes after the challenge, so that the timeout doesn't include the guest's time to solve it.
   RequestTimeoutInterceptor,
-  // Comes after the timeout, so that all retries of a slow read share it.
-  RetrySlowReadsInterceptor,
   // Sends the request itself in the phone app, which skips the interceptors below.
   NativeHttpInterceptor,
   PrefetchedResponsesInterceptor,

@@ -7,7 +7,7 @@ type PrefetchedBodies = Map<string, Promise<unknown>>;
 const page = globalThis as { earlyAnswers?: PrefetchedBodies };
 
 export function prefetchResponse(url: string, headers: Record<string, string>): Promise<unknown> {
-  const body = fetch(url, { headers, credentials: 'include', signal: AbortSignal.timeout(5000) })
+  const body = fetch(url, { headers, credentials: 'include' })
     .then((response) => (response.ok ? response.json() : undefined))
     .catch(() => undefined);
   (page.earlyAnswers ??= new Map()).set(url, body);

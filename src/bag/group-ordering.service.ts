@@ -121,10 +121,7 @@ export class GroupOrdering {
     if (!basket?.restaurant) throw new RejectedError(translate('Common.Labels.no_items_in_cart'));
     const { id, restaurant } = basket;
     const deadline = writeRestaurantTime(basket.getEarliestReadyTime().add(12, 'hour'));
-    // Safe to retry: the platform creates at most one group order for a basket.
-    const created = await withRetry(() =>
-      this.groupOrdersService.createGroupOrder(restaurant, deadline, id),
-    );
+    const created = await this.groupOrdersService.createGroupOrder(restaurant, deadline, id);
     this.localAppStateActions.setGroupOrder(created);
     this.localAppStateActions.setOwnLines(basket.products);
     // Don't wait for the host's name: the group order also works without it.

@@ -368,12 +368,24 @@ describe('an order start', () => {
     });
 
     it('tries no other restaurant if the connection was lost', async () => {
-      for (let tries = 0; tries < 2; tries++) flows.loseAnswer('POST /olo/baskets/create');
+      flows.loseAnswer('POST /olo/baskets/create');
 
       expect(await finder().deliverTo(await place('12 Tailor St'))).toBe('stopped');
 
       expect(guest.modals).toEqual([expect.stringContaining('check your connection')]);
       expect(flows.state.basket).toBeUndefined();
+    });
+
+    it('can be tried again if the only restaurant that delivers there has a problem', async () => {
+      const restaurants = [await find(statehouseRoad), await find(marketStreet)];
+      const geocode = await place('8 Ferry Lane');
+      const address = TestBed.inject(DeliverySearch).toAddress(geocode);
+      const attempt = () => finder().basketAttempt({ restaurants, address });
+      flows.refuse('PUT /olo/baskets/*/dispatchaddress', 503);
+
+      expect(await attempt()).toBe('stopped');
+      expect(guest.modals).toEqual([expect.stringContaining('Please try again.')]);
+      expect(await attempt()).toBe('started');
     });
 
     it('tries restaurants that deliver now, then those that open later today', async () => {

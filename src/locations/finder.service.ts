@@ -129,7 +129,7 @@ export class FinderService {
     const { restaurants, productSlug, isInFinder } = attempt;
     const address = attempt.address?.toDeliveryAddress();
     const requestedHandoff = address ?? (isInFinder ? 'pickup' : undefined);
-    let rejection: unknown;
+    const failures: unknown[] = [];
     let newBagOffer: { restaurant: Restaurant; reason: BagCannotMoveError } | undefined;
     for (const restaurant of restaurants) {
       try {
@@ -141,7 +141,7 @@ export class FinderService {
         // These errors would be the same at every other restaurant.
         if (failure instanceof BagChangedError || isConnectionError(failure)) throw failure;
         if (failure instanceof BagCannotMoveError) newBagOffer ??= { restaurant, reason: failure };
-        rejection = failure;
+        failures.push(failure);
         continue;
       }
       return this.continueOrder(restaurant, attempt);
@@ -155,9 +155,11 @@ export class FinderService {
       );
       return isNew ? this.continueOrder(restaurant, attempt) : 'stopped';
     }
-    return address && isRejection(rejection)
+    // A restaurant with a problem of its own may still deliver to the address.
+    const problem = failures.find((failure) => !isRejection(failure));
+    return address && !problem
       ? this.reportUndeliverable()
-      : this.reportError(rejection);
+      : this.reportError(problem ?? failures.at(-1));
   }
 
   private async continueOrder(

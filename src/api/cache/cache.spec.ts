@@ -88,51 +88,6 @@ describe('the cache', () => {
     await expect(send('GET /cards')).resolves.toEqual(['Visa']);
   });
 
-  describe('when a response is slow', () => {
-    beforeEach(() =>
-      vi.useFakeTimers({
-        toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'],
-      }),
-    );
-    afterEach(() => vi.useRealTimers());
-
-    it('sends the read again, and gives all callers the first response', async () => {
-      server.leaveOpen('GET /cards');
-      const early = send('GET /cards');
-      await vi.advanceTimersByTimeAsync(4000);
-      server.answer('GET /cards', ['Visa']);
-      const late = send('GET /cards');
-      expect(server.count('GET /cards')).toBe(1);
-
-      await vi.advanceTimersByTimeAsync(1001);
-      expect(await early).toEqual(['Visa']);
-      expect(await late).toBe(await early);
-      await vi.advanceTimersByTimeAsync(60_000);
-      expect(server.count('GET /cards')).toBe(2);
-    });
-
-    it('fails after 30 seconds, however many retries are pending', async () => {
-      server.leaveOpen('GET /cards');
-      const failure = expect(send('GET /cards')).rejects.toMatchObject({ status: 0 });
-      await vi.advanceTimersByTimeAsync(30_000);
-      await failure;
-      expect(server.count('GET /cards')).toBe(3);
-    });
-
-    it('never repeats a change, nor a read whose response is for one caller only', async () => {
-      server.leaveOpen('POST /orders');
-      server.leaveOpen('GET /code');
-      void send('POST /orders', {}, { share: true }).catch(() => undefined);
-      const { apiBaseUrl } = libraryEnvironment;
-      const read = { method: 'get', url: `${apiBaseUrl}/code` } as const;
-      TestBed.inject(ApiHelper)
-        .directRequest(read)
-        .subscribe({ error: () => undefined });
-      await vi.advanceTimersByTimeAsync(31_000);
-      expect([server.count('POST /orders'), server.count('GET /code')]).toEqual([1, 1]);
-    });
-  });
-
   it.each([null, {}])('never keeps an empty response: %j', async (nothing) => {
     const kept: CacheHeaders = { 'ui-cache-ttl': '300' };
     server.answer('GET /cards', nothing);

@@ -110,11 +110,6 @@ function identityOf({ method, urlWithParams, body }: HttpRequest<unknown>): stri
   return [method, urlWithParams, JSON.stringify(body ?? {})].join(' ');
 }
 
-/** Returns whether one response may answer several equal requests. */
-export function isReusable(request: HttpRequest<unknown>): boolean {
-  return lifetimeOf(request) > 0;
-}
-
 /** Returns for how many seconds a response can be reused. */
 function lifetimeOf({ headers, context }: HttpRequest<unknown>): number {
   return Math.max(Number(headers.get('ui-cache-ttl')), context.get(SHARED) ? sharedSeconds : 0);

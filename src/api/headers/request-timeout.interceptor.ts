@@ -21,8 +21,11 @@ export const SHORT_TIMEOUT = 8;
  */
 const maxOutage = 35;
 
-/** A request this many seconds after a timeout belongs to the same flow, unless a tap sent it. */
-const pauseInFlow = 3;
+/**
+ * A request this many seconds after a timeout belongs to the same flow. Guests need longer to read
+ * the error and try again.
+ */
+const pauseInFlow = 1;
 
 /**
  * Fails if there is no response in time, as if the connection was lost. Otherwise, requests that
@@ -39,9 +42,7 @@ export class RequestTimeoutInterceptor implements HttpInterceptor {
     const { url, context } = request;
     const sent = now();
     const isSameFlow =
-      this.outage.timeout > this.lastResponse &&
-      sent < this.outage.timeout + pauseInFlow &&
-      !navigator.userActivation?.isActive;
+      this.outage.timeout > this.lastResponse && sent < this.outage.timeout + pauseInFlow;
     const start = isSameFlow ? this.outage.start : sent;
     const seconds = Math.min(context.get(REQUEST_TIMEOUT), start + maxOutage - sent);
     const error = new ProgressEvent('timeout');

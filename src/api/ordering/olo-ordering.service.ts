@@ -142,7 +142,7 @@ export class OloOrderingService extends UserDataClient {
       'post',
       this.ordering`/baskets/${isFavorite ? 'createfromfave' : 'createfromorder'}`,
       {
-        ...(withoutHeaders ? { timeoutSeconds: SHORT_TIMEOUT } : basketUpdateOptions),
+        ...(withoutHeaders ? {} : basketUpdateOptions),
         params: { authtoken: this.tokenBeforeV5(user) },
         body: {
           [isFavorite ? 'faveid' : 'id']: source.id,

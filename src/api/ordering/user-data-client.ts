@@ -12,7 +12,6 @@ import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
 import { User } from '../../core/user/user';
 import { idOf, requireList, recordsOf } from '../api-client';
 import { cacheAs } from '../cache/cache-headers';
-import { SHORT_TIMEOUT } from '../headers/request-timeout.interceptor';
 import { calendarWindow } from '../restaurant-request';
 import { basketUpdateOptions, OrderingClient, tokenOf } from './ordering-client';
 
@@ -280,8 +279,6 @@ const favoriteLocationUpdateOptions = {
 
 const favoriteOrderUpdateOptions = {
   headers: cacheAs('favorite', 600, { refresh: true }),
-  // Fail early: if a guest taps the heart again meanwhile, they wait for the same request.
-  timeoutSeconds: SHORT_TIMEOUT,
 };
 
 /** Returns the user's number in the loyalty scheme. */

@@ -77,7 +77,7 @@ export class BasketRebuildActions {
       const empty = await ordering.createBasket(old.vendorid, this.currentUser.get());
       const ready = await this.copyHandoff(old, empty);
       return old.products.length ? ordering.addToBasket(ready, old.products.map(copyLine)) : ready;
-    }, [1000, 1000]);
+    });
     check(basket);
     const { coupon, tip, appliedrewards = [] } = old;
     const code = coupon?.couponcode;

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Action } from '@ngrx/store';
 import { forgetUser } from '../../core/state/app-state/app-state.actions';
@@ -39,6 +40,21 @@ export class CurrentUser {
       const action = toAction(await request(user));
       return this.isStillSignedIn(user) ? this.store.dispatch(action) : action;
     });
+  }
+
+  /**
+   * Deletes one of the user's records and updates the store. A record that doesn't exist counts as
+   * deleted, because the response to an earlier attempt may have been lost.
+   */
+  deleteFromStore<StoreAction extends Action>(
+    request: (user: User) => Promise<unknown>,
+    toAction: () => StoreAction,
+  ): Promise<StoreAction> {
+    const send = (user: User) =>
+      request(user).catch((failure: HttpErrorResponse) => {
+        if (failure.status !== 404) throw failure;
+      });
+    return this.fetchToStore(send, toAction);
   }
 
   /** Sends a request for the signed-in user and records an error. Fails if nobody is signed in. */

@@ -11,7 +11,7 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { RejectedError } from '../failure';
+import { isRejection, RejectedError } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { BasketActions } from './basket-actions';
 import { BasketUpdate, CurrentBasket } from './current-basket';
@@ -116,7 +116,12 @@ export class DiscountActions {
     send: (basket: Basket) => Promise<Basket>,
   ): Promise<BasketUpdate | undefined> {
     const update = await this.change(send);
-    return this.environment.disableValidationOnDiscounts ? update : this.baskets.validateBasket();
+    if (this.environment.disableValidationOnDiscounts) return update;
+    return this.baskets.validateBasket().catch((failure) => {
+      if (isRejection(failure)) throw failure;
+      // Only the check has failed, and checkout repeats it.
+      return update;
+    });
   }
 
   private change(

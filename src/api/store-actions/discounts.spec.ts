@@ -95,6 +95,16 @@ describe('tip, coupon and rewards', () => {
     expect(flows.state.basket).toMatchObject({ tip: 0, coupon: { couponcode: 'BRUNCH5' } });
   });
 
+  it('a reward stays applied if only the check of the bag fails', async () => {
+    await signInDana();
+    const { authentication, basket } = flows.state;
+    const ordering = TestBed.inject(OloOrderingService);
+    const [reward] = await ordering.basketQualifyingRewards(authentication!, basket!);
+    flows.refuse('POST /olo/baskets/*/validate', 503);
+    await flows.actions.applyReward(reward!);
+    expect(flows.state.basket?.appliedrewards).toHaveLength(1);
+  });
+
   it('applying a coupon replaces rewards, and the other way around', async () => {
     await signInDana();
     const user = flows.state.authentication!;

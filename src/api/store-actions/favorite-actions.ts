@@ -16,12 +16,10 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { Profile } from '../../core/user/profile';
 import { User } from '../../core/user/user';
-import { readFailure } from '../failure';
+import { isRejection, readFailure } from '../failure';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { withRetry } from '../with-retry';
 import { AlertActions } from './alert-actions';
-import { listAfterChange } from './list-after-change';
 import { CurrentUser } from './current-user';
 import { InFlightCalls } from './in-flight-calls';
 
@@ -49,23 +47,22 @@ export class FavoriteActions {
   }
 
   addFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
-    return listAfterChange(
-      this.currentUser.request((user) =>
-        this.oloOrderingService.addFavoriteLocation(user, restaurant),
-      ),
-      () => this.getUserFavoriteLocations(true),
-      (list) => hasEntry(list, restaurant),
+    return this.currentUser.fetchToStore(
+      (user) => this.oloOrderingService.addFavoriteLocation(user, restaurant),
+      () => userFavoriteLocations(this.favoriteLocationsWithout(restaurant)?.concat(restaurant)),
     );
   }
 
   deleteFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
-    return listAfterChange(
-      this.currentUser.request((user) =>
-        this.oloOrderingService.deleteFavoriteLocation(user, restaurant),
-      ),
-      () => this.getUserFavoriteLocations(true),
-      (list) => !hasEntry(list, restaurant),
+    return this.currentUser.deleteFromStore(
+      (user) => this.oloOrderingService.deleteFavoriteLocation(user, restaurant),
+      () => userFavoriteLocations(this.favoriteLocationsWithout(restaurant)),
     );
+  }
+
+  /** Returns undefined if the list hasn't been loaded. */
+  private favoriteLocationsWithout({ id }: Restaurant): Restaurant[] | undefined {
+    return this.store.getValue().appState.favoriteLocations?.filter((one) => one.id !== id);
   }
 
   private async favoriteLocationsOf(user: User, force: boolean): Promise<Restaurant[]> {
@@ -99,16 +96,30 @@ export class FavoriteActions {
   }
 
   addFavoriteBasket(basket: Basket, name: string): Promise<FavoriteOrders> {
-    const { favoriteOrders: before } = this.store.getValue().appState;
     return this.inFlightCalls.share(['basket', basket.id, name], () =>
-      listAfterChange(
-        this.currentUser.request((user) =>
-          this.oloOrderingService.addFavoriteOrder(user, basket, name),
-        ),
-        () => this.getFavoriteOrders(true),
-        (list) => hasNewEntry(list, name, before),
-      ),
+      this.saveBasket(basket, name),
     );
+  }
+
+  /** Saves a basket. If the response is lost, looks for it, so that a retry doesn't save it twice. */
+  private async saveBasket(basket: Basket, name: string): Promise<FavoriteOrders> {
+    const { favoriteOrders: before = [] } = this.store.getValue().appState;
+    try {
+      const saved = await this.currentUser.fetchToStore(
+        (user) => this.oloOrderingService.addFavoriteOrder(user, basket, name),
+        favoriteOrders,
+      );
+      // The response lacks the restaurants, and with them the pictures of the food.
+      return await this.getFavoriteOrders(true).catch(() => saved);
+    } catch (failure) {
+      if (isRejection(failure)) throw failure;
+      const list = await this.getFavoriteOrders(true).catch(() => undefined);
+      const isSaved = list?.payload?.some(
+        (one) => one.name === name && !before.some(({ id }) => id === one.id),
+      );
+      if (!list || !isSaved) throw failure;
+      return list;
+    }
   }
 
   addFavoriteOrder(order: Order, name: string): Promise<FavoriteOrders> {
@@ -131,18 +142,18 @@ export class FavoriteActions {
    */
   private async saveOrder(order: Order, name: string): Promise<FavoriteOrders> {
     const basket = await this.currentUser.request((user) =>
-      withRetry(() => this.oloOrderingService.createBasketFromOrder(order, user, true, true)),
+      this.oloOrderingService.createBasketFromOrder(order, user, true, true),
     );
     return this.addFavoriteBasket(basket, name);
   }
 
   deleteFavoriteOrder(favorite: FavoriteOrder): Promise<FavoriteOrders> {
-    return listAfterChange(
-      this.currentUser.request((user) =>
-        this.oloOrderingService.deleteFavoriteOrder(user, favorite),
-      ),
-      () => this.getFavoriteOrders(true),
-      (list) => !hasEntry(list, favorite),
+    return this.currentUser.deleteFromStore(
+      (user) => this.oloOrderingService.deleteFavoriteOrder(user, favorite),
+      () => {
+        const { favoriteOrders: orders } = this.store.getValue().appState;
+        return favoriteOrders(orders?.filter(({ id }) => id !== favorite.id));
+      },
     );
   }
 
@@ -153,34 +164,23 @@ export class FavoriteActions {
     );
   }
 
-  addSavedProduct(product: SavedProductItem): Promise<SavedProducts> {
-    const { savedProducts: before } = this.store.getValue().appState;
-    return listAfterChange(
-      this.currentUser.request((user) => this.oloOrderingService.addSavedProduct(user, product)),
-      () => this.getSavedProducts(true),
-      (list) => hasNewEntry(list, product.name, before),
+  async addSavedProduct(product: SavedProductItem): Promise<SavedProducts> {
+    await this.currentUser.request((user) =>
+      this.oloOrderingService.addSavedProduct(user, product),
+    );
+    // Only the list contains the id of the new product.
+    return this.getSavedProducts(true).catch(() =>
+      savedProducts(this.store.getValue().appState.savedProducts),
     );
   }
 
   deleteSavedProduct(saved: SavedProduct): Promise<SavedProducts> {
-    return listAfterChange(
-      this.currentUser.request((user) => this.oloOrderingService.deleteSavedProduct(user, saved)),
-      () => this.getSavedProducts(true),
-      (list) => !hasEntry(list, saved),
+    return this.currentUser.deleteFromStore(
+      (user) => this.oloOrderingService.deleteSavedProduct(user, saved),
+      () => {
+        const { savedProducts: products } = this.store.getValue().appState;
+        return savedProducts(products?.filter(({ id }) => id !== saved.id));
+      },
     );
   }
-}
-
-interface Saved {
-  id: number;
-  name: string;
-}
-
-function hasEntry({ payload = [] }: { payload?: Saved[] }, { id }: Pick<Saved, 'id'>): boolean {
-  return payload.some((one) => one.id === id);
-}
-
-/** Returns whether the list has a new entry with this name. Older ones may have the same name. */
-function hasNewEntry({ payload = [] }: { payload?: Saved[] }, name: string, before: Saved[] = []) {
-  return payload.some((one) => one.name === name && !hasEntry({ payload: before }, one));
 }

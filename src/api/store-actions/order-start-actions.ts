@@ -12,7 +12,6 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { StoreHandle } from '../../core/state/root-state';
 import { Dayjs } from '../../core/time/dayjs';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { withRetry } from '../with-retry';
 import { Address, BasketSettingsActions } from './basket-settings-actions';
 import { BasketUpdate, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
@@ -80,14 +79,11 @@ export class OrderStartActions {
    */
   async tryDelivery(restaurant: Restaurant, address: Address): Promise<void> {
     const basket = await this.createEmptyBasket(restaurant);
-    const mode = restaurant.getDeliveryMode();
-    await withRetry(() => this.settings.withMode(basket, mode, address));
+    await this.settings.withMode(basket, restaurant.getDeliveryMode(), address);
   }
 
-  /** Creates a basket. If the response is lost, creates another one: unused baskets do no harm. */
   private createEmptyBasket(restaurant: Restaurant): Promise<Basket> {
-    const create = () => this.oloOrderingService.createBasket(restaurant, this.currentUser.get());
-    return withRetry(create);
+    return this.oloOrderingService.createBasket(restaurant, this.currentUser.get());
   }
 
   /** Replaces the bag with the food of an earlier order or a favorite. */
@@ -114,14 +110,12 @@ export class OrderStartActions {
     timewanted?: Dayjs,
   ): Promise<Basket> {
     this.locations.prefetch(source.vendorid);
-    const send = () =>
-      this.oloOrderingService.createBasketFromOrder(
+    const build = async () => {
+      const all = await this.oloOrderingService.createBasketFromOrder(
         source,
         this.currentUser.get(),
         ignoreUnavailable,
       );
-    const build = async () => {
-      const all = await withRetry(send);
       const served = ignoreUnavailable
         ? await removeUnservedLines(all, this.oloOrderingService, timewanted)
         : all;

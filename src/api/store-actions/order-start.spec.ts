@@ -71,8 +71,7 @@ describe('starting an order', () => {
     expect(flows.state).toMatchObject({ basket, selectedLocation: marketStreet });
   });
 
-  it('succeeds even if responses are lost', async () => {
-    flows.loseAnswer('POST /olo/baskets/create');
+  it('succeeds even if the response to the handoff mode is lost', async () => {
     flows.loseAnswer('PUT /deliverymode');
 
     await flows.actions.createBasket(marketStreet, null, 'curbside');

@@ -56,9 +56,9 @@ export class PlacedOrderActions {
    */
   createReorderBasket(order: Order): Promise<Basket> {
     const user = this.currentUser.get();
-    const send = () => this.oloOrderingService.createBasketFromOrder(order, user, true);
     const build = async () => {
-      const basket = await this.basketRebuild.copyHandoff(order, await withRetry(send));
+      const plain = await this.oloOrderingService.createBasketFromOrder(order, user, true);
+      const basket = await this.basketRebuild.copyHandoff(order, plain);
       return removeUnservedLines(basket, this.oloOrderingService);
     };
     return this.failures.recordIfFails(build());
@@ -127,22 +127,18 @@ export class PlacedOrderActions {
   }
 
   private cancel(order: Order): Promise<Order> {
-    return withRetry(() => this.oloOrderingService.cancelOrder(order)).catch((failure) =>
-      this.requireCanceled(order, failure),
-    );
+    return this.oloOrderingService
+      .cancelOrder(order)
+      .catch((failure) => this.requireCanceled(order, failure));
   }
 
   private async convertToBasket(order: Order, copy?: Basket): Promise<Basket> {
-    let isResponseLost = this.unansweredChanges.includes(order.id);
+    const wasResponseLost = this.unansweredChanges.includes(order.id);
     this.setChangePending(order, true);
-    const send = () =>
-      this.oloOrderingService.modifyOrder(order).catch((failure) => {
-        isResponseLost ||= !isRejection(failure);
-        throw failure;
-      });
     try {
-      return await withRetry(send);
+      return await this.oloOrderingService.modifyOrder(order);
     } catch (failure) {
+      const isResponseLost = wasResponseLost || !isRejection(failure);
       this.setChangePending(order, isResponseLost);
       await this.requireCanceled(order, failure);
       if (!isResponseLost) throw new RejectedError(translate('Order.is_canceled'));

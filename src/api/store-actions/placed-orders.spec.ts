@@ -82,9 +82,9 @@ describe('a placed order', () => {
     expect(orderCancelled?.orderResponse).toBe(order);
   });
 
-  it('is canceled by a retry when the first request fails', async () => {
+  it('is canceled even if the response is lost', async () => {
     const order = await danasOrder(({ status }) => status === 'Scheduled');
-    flows.refuse('POST /olo/orders/*/cancel', 503);
+    flows.loseAnswer('POST /cancel');
 
     await expect(flows.actions.cancelRecentOrder(order)).resolves.toMatchObject({
       status: 'Canceled',

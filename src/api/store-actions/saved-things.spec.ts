@@ -7,69 +7,63 @@ describe('saved data of a user', () => {
   const flows = setUpLocalPlatform();
   beforeEach(signInDana);
 
-  it('is refreshed after each change', async () => {
+  it('has each change, even if the list cannot be read afterwards', async () => {
     const { actions } = flows;
     await actions.getUserAddresses();
     await actions.getUserBillingAccounts();
     await actions.getUserFavoriteLocations();
     await actions.getFavoriteOrders();
-    const { addresses, billingAccounts, favoriteLocations, favoriteOrders } = flows.state;
+    await actions.createBasket(7002);
+    const { addresses, billingAccounts, favoriteLocations, favoriteOrders, basket } = flows.state;
+    for (const list of ['userdeliveryaddresses', 'billingaccounts', 'favelocations', 'faves']) {
+      flows.refuse(`GET /olo/users/${list}`, 503);
+    }
 
     await actions.deleteUserDeliveryAddress(addresses![0]!);
     await actions.deleteUserBillingAccount(billingAccounts![0]!);
+    const place = aRestaurant({ id: 7003 });
+    await actions.addFavoriteLocation(place);
     await actions.deleteFavoriteLocation(favoriteLocations![0]!);
+    await actions.addFavoriteBasket(basket!, 'For Sundays');
     await actions.deleteFavoriteOrder(favoriteOrders![0]!);
 
-    expect(flows.state.addresses).toHaveLength(addresses!.length - 1);
-    expect(flows.state.billingAccounts).toHaveLength(billingAccounts!.length - 1);
-    expect(flows.state.favoriteLocations).toHaveLength(favoriteLocations!.length - 1);
-    expect(flows.state.favoriteOrders).toHaveLength(favoriteOrders!.length - 1);
+    expect(flows.state.addresses).toEqual(addresses!.slice(1));
+    expect(flows.state.billingAccounts).toEqual(billingAccounts!.slice(1));
+    expect(flows.state.favoriteLocations).toEqual([...favoriteLocations!.slice(1), place]);
+    expect(flows.state.favoriteOrders?.map(({ name }) => name)).toEqual([
+      ...favoriteOrders!.slice(1).map(({ name }) => name),
+      'For Sundays',
+    ]);
   });
 
-  it('is deleted even if the response is lost', async () => {
-    const { actions } = flows;
-    await actions.getUserAddresses();
-    await actions.getUserBillingAccounts();
-    await actions.getFavoriteOrders();
-    const [address, card] = [flows.state.addresses![0]!, flows.state.billingAccounts![0]!];
-    const [favorite] = flows.state.favoriteOrders!;
-
-    flows.loseAnswer(`DELETE /userdeliveryaddresses/${address.id}`);
-    await actions.deleteUserDeliveryAddress(address);
-    flows.loseAnswer(`DELETE /billingaccounts/${card.accountid}`);
-    flows.refuse('GET /olo/users/billingaccounts', 503);
-    await actions.deleteUserBillingAccount(card);
-    flows.loseAnswer(`DELETE /faves/${favorite!.id}`);
-    await actions.deleteFavoriteOrder(favorite!);
-
-    expect(flows.state.favoriteOrders).not.toContainEqual(favorite);
-    expect(flows.state.addresses).not.toContainEqual(address);
-    expect(flows.state.billingAccounts).not.toContainEqual(card);
+  it('includes the restaurant of a new favorite order', async () => {
+    await flows.actions.createBasket(7002);
+    await flows.actions.addFavoriteBasket(flows.state.basket!, 'For Sundays');
+    expect(flows.state.favoriteOrders?.at(-1)?.restaurant).toMatchObject({ id: 7002 });
   });
 
-  it('is added once, even if the response is lost', async () => {
+  it('stays unknown until it is read', async () => {
+    await flows.actions.addFavoriteLocation(aRestaurant({ id: 7003 }));
+    expect(flows.state.favoriteLocations).toBeUndefined();
+  });
+
+  it('loses an entry that an earlier request has deleted', async () => {
+    await flows.actions.getUserAddresses();
+    const [address, ...others] = flows.state.addresses!;
+    flows.refuse(`DELETE /olo/users/userdeliveryaddresses/${address!.id}`, 404);
+
+    await flows.actions.deleteUserDeliveryAddress(address!);
+    expect(flows.state.addresses).toEqual(others);
+  });
+
+  it('includes products', async () => {
     const { actions } = flows;
-    const oats = new SavedProductItem({ name: 'My oats', chainproductid: 1101 });
-    const ids = (saved: { id: number }[] | undefined) => saved?.map(({ id }) => id);
-
-    flows.loseAnswer('POST /savedproducts');
-    await actions.addSavedProduct(oats);
-    expect(flows.state.savedProducts).toMatchObject([{ name: 'My oats' }]);
-    flows.refuse('POST /olo/users/savedproducts', 503);
-    await expect(actions.addSavedProduct(oats)).rejects.toMatchObject({ status: 503 });
-
+    await actions.addSavedProduct(new SavedProductItem({ name: 'My oats', chainproductid: 1101 }));
     const [saved] = flows.state.savedProducts!;
-    flows.loseAnswer(`DELETE /savedproducts/${saved!.id}`);
+    expect(saved).toMatchObject({ name: 'My oats' });
+
     await actions.deleteSavedProduct(saved!);
     expect(flows.state.savedProducts).toEqual([]);
-
-    const place = aRestaurant({ id: 7003 });
-    flows.loseAnswer('POST /favelocations/7003');
-    await actions.addFavoriteLocation(place);
-    expect(ids(flows.state.favoriteLocations)).toContain(7003);
-    flows.loseAnswer('DELETE /favelocations/7003');
-    await actions.deleteFavoriteLocation(place);
-    expect(ids(flows.state.favoriteLocations)).not.toContain(7003);
   });
 
   it('contains an order once if the guest saves it as a favorite with two taps', async () => {
@@ -78,7 +72,6 @@ describe('saved data of a user', () => {
     await flows.actions.getRecentOrders();
     const order = flows.state.recent!.find(({ status }) => status === 'Completed')!;
 
-    flows.refuse('POST /olo/baskets/createfromorder', 503);
     flows.loseAnswer('POST /faves');
     const tap = () => flows.actions.addFavoriteOrder(order, 'For Sundays');
     await Promise.all([tap(), tap()]);

@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { BillingAccount } from '../../core/payment/billing-account';
 import { userAddresses, userBillingAccounts } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { listAfterChange } from './list-after-change';
 import { CurrentUser } from './current-user';
 
 type Addresses = ReturnType<typeof userAddresses>;
@@ -12,6 +12,7 @@ type BillingAccounts = ReturnType<typeof userBillingAccounts>;
 /** Loads and deletes the addresses and cards that a user has saved. */
 @Injectable({ providedIn: 'root' })
 export class UserDataActions {
+  private readonly store = inject(StoreHandle);
   private readonly currentUser = inject(CurrentUser);
   private readonly oloOrderingService = inject(OloOrderingService);
 
@@ -22,14 +23,13 @@ export class UserDataActions {
     );
   }
 
-  async deleteUserDeliveryAddress(address: UserDeliveryAddress): Promise<Addresses> {
-    const deletion = this.currentUser.request((user) =>
-      this.oloOrderingService.deleteDeliveryAddress(user, address),
-    );
-    return listAfterChange(
-      deletion,
-      () => this.getUserAddresses(true),
-      ({ payload }) => !payload?.some(({ id }) => id === address.id),
+  deleteUserDeliveryAddress(address: UserDeliveryAddress): Promise<Addresses> {
+    return this.currentUser.deleteFromStore(
+      (user) => this.oloOrderingService.deleteDeliveryAddress(user, address),
+      () => {
+        const { addresses } = this.store.getValue().appState;
+        return userAddresses(addresses?.filter(({ id }) => id !== address.id));
+      },
     );
   }
 
@@ -40,14 +40,13 @@ export class UserDataActions {
     );
   }
 
-  async deleteUserBillingAccount(account: BillingAccount): Promise<BillingAccounts> {
-    const deletion = this.currentUser.request((user) =>
-      this.oloOrderingService.deleteBillingAccount(user, account),
-    );
-    return listAfterChange(
-      deletion,
-      () => this.getUserBillingAccounts(),
-      ({ payload }) => !payload?.some(({ accountid }) => accountid === account.accountid),
+  deleteUserBillingAccount({ accountid }: BillingAccount): Promise<BillingAccounts> {
+    return this.currentUser.deleteFromStore(
+      (user) => this.oloOrderingService.deleteBillingAccount(user, accountid),
+      () => {
+        const { billingAccounts } = this.store.getValue().appState;
+        return userBillingAccounts(billingAccounts?.filter((one) => one.accountid !== accountid));
+      },
     );
   }
 }

@@ -265,7 +265,6 @@ describe('the orders of a user', () => {
 
   it.each([
     { trouble: 'the response is lost', spoil: () => flows.loseAnswer('POST /edit') },
-    { trouble: 'the first try fails', spoil: () => flows.refuse('POST /olo/orders/*/edit', 503) },
     { trouble: 'every request succeeds', spoil: () => undefined },
   ])('if $trouble, "Modify" puts the order into the bag', async ({ spoil }) => {
     const page = await open('recents');
