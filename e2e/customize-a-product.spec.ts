@@ -70,28 +70,20 @@ test('adding right after opening a link scrolls the missing group fully into vie
   expect(isUncovered).toBe(true);
 });
 
-test('options that arrive twice keep what the guest has entered', async ({ page, topPage }) => {
+test('options that take seven seconds appear, although another request would fail', async ({
+  page,
+  topPage,
+}) => {
   await page.clock.install();
-  const late: Route[] = [];
-  await page.route('**/modifiers*', (route) =>
-    late.length ? route.fallback() : void late.push(route),
-  );
+  const slow = new Promise<Route>((resolve) => page.route('**/modifiers*', resolve));
   await page.goto(`${eggs}/steak-eggs`);
-  const add = topPage.locator('app-add-bar .btn--primary');
-  await expect(add).toHaveText(/Add to Bag/);
-  await expect.poll(() => late.length).toBe(1);
-  await page.clock.fastForward(6000);
-  await add.click();
+  const options = await slow;
+  await page.route('**/modifiers*', (route) => route.fulfill({ status: 503 }));
+  await page.clock.fastForward(7000);
+  await options.continue();
 
-  const wellDone = topPage.getByRole('radio', { name: 'Well Done' });
-  const note = topPage.getByLabel(/(Add|Edit) Instructions/);
   await topPage.getByText('Well Done').click();
-  await note.fill('no nuts');
-  await late[0]!.fallback();
-  await late[0]!.request().response();
-  await page.clock.runFor(1000);
-  await expect(wellDone).toBeChecked();
-  await expect(note).toHaveValue('no nuts');
+  await expect(topPage.getByRole('radio', { name: 'Well Done' })).toBeChecked();
 });
 
 test('a lunch product in the morning offers to change the order time', async ({

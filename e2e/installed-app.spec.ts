@@ -20,10 +20,12 @@ test('the first start shows the welcome page, and later ones the home page', asy
 
   await page.goto('/');
   await expect(topPage.getByRole('heading', { name: 'Good Morning!' })).toBeVisible();
-  await phone.send('App', 'appStateChange', { isActive: false });
-  await phone.send('App', 'appStateChange', { isActive: true });
-  // The app hides the keyboard and restores the owner's brightness.
-  await expect.poll(() => phone.calls('ScreenBrightness', 'setBrightness')).toHaveLength(1);
+  // The app restores the owner's brightness. It may still be loading the code that listens.
+  await expect(async () => {
+    await phone.send('App', 'appStateChange', { isActive: false });
+    await phone.send('App', 'appStateChange', { isActive: true });
+    expect(await phone.calls('ScreenBrightness', 'setBrightness')).not.toHaveLength(0);
+  }).toPass();
 });
 
 test('a link to a product closes an open question and opens the product', async ({

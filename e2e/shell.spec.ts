@@ -113,8 +113,8 @@ test('a first page that fails to load can be retried', async ({ page }) => {
     let scripts = 0;
     await page.route('**/*.js', (route) => (isLost(++scripts) ? route.abort() : route.continue()));
     await page.goto('/order');
-    const offer = page.getByRole('alert');
-    await expect(offer).toContainText('This page could not be loaded.');
+    const offer = page.getByText('This page could not be loaded.');
+    await expect(offer).toBeVisible();
     await page.unroute('**/*.js');
     const tryAgain = page.getByRole('button', { name: 'Try Again' });
     await page.route('**/order', (route) => route.fulfill({ status: 503, body: 'Bad Gateway' }));

@@ -72,12 +72,13 @@ export class BasketRebuildActions {
    */
   private async copy(old: Basket, check = (filled: Basket) => filled): Promise<Basket> {
     const ordering = this.oloOrderingService;
-    // If a response is lost, start over: the first copy may already have the lines.
+    // If a response is lost, start over: the first copy may already have the lines. Try three times,
+    // because the guest would lose their food.
     let basket = await withRetry(async () => {
       const empty = await ordering.createBasket(old.vendorid, this.currentUser.get());
       const ready = await this.copyHandoff(old, empty);
       return old.products.length ? ordering.addToBasket(ready, old.products.map(copyLine)) : ready;
-    });
+    }, [1000, 1000]);
     check(basket);
     const { coupon, tip, appliedrewards = [] } = old;
     const code = coupon?.couponcode;

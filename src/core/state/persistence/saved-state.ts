@@ -98,7 +98,10 @@ export class SavedState {
 
   private noteGuestInput(): void {
     this.hasGuestInput = true;
-    loadCipher().catch(() => undefined);
+    // Save earlier changes, too, because the guest may be leaving for another site.
+    loadCipher()
+      .then(() => afterPaint(() => this.saveNow()))
+      .catch(() => undefined);
   }
 
   /** Returns the store's initial state with the saved fields merged in. */
