@@ -143,7 +143,9 @@ export class AvailabilityService {
 
   /** Adds the removed lines again. Returns the error, which names them if that failed, too. */
   private async putBack(before: Basket, failure: unknown): Promise<unknown> {
-    const left = this.basket?.products.map(({ id }) => id) ?? [];
+    // The bag has expired, or another tab has ordered it.
+    if (!this.basket) return failure;
+    const left = this.basket.products.map(({ id }) => id);
     const removed = before.products.filter(({ id }) => !left.includes(id));
     try {
       if (removed.length) await this.basketActions.addToBasket(removed.map(copyLine));

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Basket } from '../../core/basket/basket';
+import { describeLostDiscounts } from '../../core/basket/basket-losses';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { isInvited } from '../../core/group-order/group-order';
 import { LoyaltyReward } from '../../core/loyalty/loyalty-reward';
@@ -56,22 +57,25 @@ export class DiscountActions {
     );
   }
 
-  /** Applies a coupon. It replaces a reward if the brand doesn't allow both. */
+  /**
+   * Applies a coupon. It replaces an earlier one, and a reward if the brand doesn't allow both. Tells
+   * the guest what it has replaced.
+   */
   async applyCoupon(code: string): Promise<void> {
-    const apply = async () => {
-      await this.change(
+    const before = this.currentBasket.getOrFail();
+    const [reward] = this.environment.canCombineCouponsWithRewards
+      ? []
+      : (before.appliedrewards ?? []);
+    if (reward) await this.removeWithoutValidation(reward);
+    try {
+      const { payload: now } = await this.change(
         (basket) => this.oloOrderingService.applyCoupon(basket, code),
         ({ coupon }) => coupon?.couponcode.toLowerCase() === code.toLowerCase(),
       );
-    };
-    const [reward] = this.currentBasket.get()?.appliedrewards ?? [];
-    if (!reward || this.environment.canCombineCouponsWithRewards) return apply();
-    await this.removeWithoutValidation(reward);
-    try {
-      await apply();
-      void this.baskets.showMessage(translate('Order.coupon_lost', { name: reward.label }));
+      const losses = now ? describeLostDiscounts(before, now) : [];
+      if (losses.length) void this.baskets.showMessage(losses.join(' '));
     } catch (failure) {
-      await this.applyReward(reward).catch(() => undefined);
+      if (reward) await this.applyReward(reward).catch(() => undefined);
       throw failure;
     }
   }

@@ -63,6 +63,17 @@ describe('tip, coupon and rewards', () => {
     expect(flows.state.basket?.coupon).toBeUndefined();
   });
 
+  it('a coupon that replaces another tells the guest so', async () => {
+    await flows.actions.applyCoupon('BRUNCH5');
+    expect(flows.state.alertContent).toBeUndefined();
+
+    await flows.actions.applyCoupon('TENPERCENT');
+    expect(flows.state.basket?.coupon?.couponcode).toBe('TENPERCENT');
+    expect(flows.state.alertContent?.description).toEqual([
+      'BRUNCH5 no longer applies to your bag.',
+    ]);
+  });
+
   it('making the bag too small removes the coupon and tells the guest why', async () => {
     await flows.actions.applyCoupon('BRUNCH5');
     const [line] = flows.state.basket!.products;

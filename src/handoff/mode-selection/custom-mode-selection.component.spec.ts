@@ -217,6 +217,15 @@ describe('the modal for handoff mode and order time', () => {
       expect(flows.state.basket?.inASAPMode()).toBe(true);
       expect(flows.state.basket?.products[1]?.specialinstructions).toBe('No nuts, allergy');
     });
+
+    it('does not fill a new bag if this one was ordered in another tab', async () => {
+      const ended = { message: 'Your bag has expired.', num: 209 };
+      flows.refuse('DELETE /olo/baskets/*', 400, ended);
+      await chooseNoon(true);
+
+      await vi.waitFor(() => expect(guest.modals[1]).toBe(`Alert: ${ended.message}`));
+      expect(flows.state.basket).toBeUndefined();
+    });
   });
 
   it('opens the finder if the guest chooses delivery', async () => {
