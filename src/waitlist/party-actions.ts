@@ -97,6 +97,8 @@ export class PartyActions {
    * again could add them twice.
    */
   async warnOfLostResponse(): Promise<void> {
+    // If the phone reloads the page before the guest has read this, warn again.
+    this.store.dispatch(setJoiningWaitlist(true));
     await this.overlays.confirm({
       title: 'Error.something_wrong',
       description: 'Waitlist.maybe_in_line',

@@ -70,6 +70,8 @@ export class GroupOrderInviteHandlerComponent {
   }
 
   protected async setUpGroupOrder(): Promise<void> {
+    // A quick second tap on "Try again" must not ask the guest twice.
+    if (this.isLoading()) return;
     this.isLoading.set(true);
     const found = await this.busyScreen.showDuring(() => this.open());
     this.isLoading.set(false);

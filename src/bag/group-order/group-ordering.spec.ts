@@ -334,9 +334,13 @@ describe('a group order', () => {
 
     await vi.waitFor(() => expect(invitation.text()).toContain('This page could not be loaded.'));
     expect(TestBed.inject(Router).url).toBe(url);
-    await invitation.press('Try again');
+    // Slow phones handle both taps of a double tap before the page changes.
+    invitation.find('Try again')!.click();
+    invitation.find('Try again')!.click();
 
-    await vi.waitFor(() => expect(show).toHaveBeenCalledOnce());
+    await vi.waitFor(() => expect(show).toHaveBeenCalled());
+    await waitForRequests();
+    expect(show).toHaveBeenCalledOnce();
   });
 
   it('joining another group order asks for a name again', async () => {

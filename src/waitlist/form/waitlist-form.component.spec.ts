@@ -184,6 +184,8 @@ describe('the waitlist form', () => {
     signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
     const form = await openScreen(WaitlistFormComponent);
     server.answer(`POST ${parties}`, {}, 504);
+    let close!: (confirmed: boolean) => void;
+    overlays.confirm.mockReturnValueOnce(new Promise((resolve) => (close = resolve)));
     await form.press('Get In Line');
 
     const description = 'Waitlist.maybe_in_line';
@@ -192,6 +194,12 @@ describe('the waitlist form', () => {
     );
     expect(sent('POST')).toHaveLength(1);
     expect(overlays.alertFailure).not.toHaveBeenCalled();
+
+    // After a reload, the app warns again until the guest has read it.
+    const warnsAfterReload = () => state().localAppState.isJoiningWaitlist;
+    expect(warnsAfterReload()).toBe(true);
+    close(true);
+    await vi.waitFor(() => expect(warnsAfterReload()).toBeUndefined());
   });
 
   it('signing out clears the contact details', async () => {
