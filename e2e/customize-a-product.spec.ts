@@ -80,7 +80,7 @@ test('options that take seven seconds appear, although another request would fai
   const options = await slow;
   await page.route('**/modifiers*', (route) => route.fulfill({ status: 503 }));
   await page.clock.fastForward(7000);
-  await options.continue();
+  await options.fallback();
 
   await topPage.getByText('Well Done').click();
   await expect(topPage.getByRole('radio', { name: 'Well Done' })).toBeChecked();
