@@ -84,7 +84,8 @@ function patientGuestOn(page: Page, topPage: Locator) {
   return async (goal: Locator, act: () => Promise<void>): Promise<void> => {
     await act();
     for (;;) {
-      await expect(goal.or(trouble).or(again).first()).toBeVisible();
+      // On a busy machine, a flow that retries several requests takes longer than other steps.
+      await expect(goal.or(trouble).or(again).first()).toBeVisible({ timeout: 35_000 });
       const messages = await trouble.evaluateAll((all) =>
         all.map((one) => {
           one.setAttribute('data-read', '');

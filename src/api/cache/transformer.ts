@@ -13,6 +13,7 @@ import { DataOf } from '../../core/record/base-model';
 import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { requireList, requireBody } from '../api-client';
+import { isRejection } from '../failure';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { TransformerName } from './cache-headers';
@@ -111,8 +112,11 @@ export class Transformer {
     } catch (failure) {
       const { basket, selectedLocation } = this.store.getValue().appState;
       const known = [basket?.restaurant, selectedLocation].find((one) => one?.id === id);
-      if (!known) throw failure;
-      return known;
+      if (known) return known;
+      // The platform has made the change, so a rejected read must not look like a rejected change.
+      throw isRejection(failure)
+        ? new Error('The restaurant is missing', { cause: failure })
+        : failure;
     }
   }
 

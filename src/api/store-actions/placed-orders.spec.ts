@@ -42,6 +42,15 @@ describe('a placed order', () => {
     });
   });
 
+  it("returns to the bag even if the restaurant's details are refused at that moment", async () => {
+    const order = await danasOrder(({ status }) => status === 'Scheduled');
+    flows.refuse('GET /stores/*', 403);
+
+    await flows.actions.modifyRecentOrder(order);
+
+    expect(flows.state.basket?.products).toHaveLength(order.products.length);
+  });
+
   it('counts as canceled at once when the guest modifies it', async () => {
     const order = await danasOrder(({ status }) => status === 'Scheduled');
     const last = new LastSessionOrder({ orderResponse: order });
