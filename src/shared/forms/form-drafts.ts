@@ -16,7 +16,7 @@ type FormKey = (typeof forms)[number];
 /** Counts the sign-outs on this device, because each one ends the drafts in all tabs. */
 const signOutsKey = 'signOuts';
 
-/** Who typed a draft. */
+/** Identifies the person who typed a draft. */
 interface Owner {
   userId?: string | null;
   signOuts: number;
