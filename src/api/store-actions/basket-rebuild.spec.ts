@@ -47,14 +47,16 @@ describe('the basket of a guest who signs in', () => {
     expect(flows.state.basket).toMatchObject({ products: lines, timemode: 'asap' });
   });
 
-  it('names a discount that the new one does not accept', async () => {
+  it.each([
+    { refused: 'coupon', news: 'TENPERCENT no longer applies to your bag.' },
+    { refused: 'timewanted', news: 'Your order is now set for ASAP.' },
+    { refused: 'deliverymode', news: 'Please come in to pick up your order.' },
+  ])('tells the guest if the new one does not accept its $refused', async ({ refused, news }) => {
     await flows.actions.applyCoupon('TENPERCENT');
-    flows.refuse('PUT /olo/baskets/*/coupon', 400);
+    flows.refuse(`PUT /olo/baskets/*/${refused}`, 400);
     await flows.actions.initializeBasket();
     expect(flows.state.basket).toMatchObject({ products: lines });
-    expect(flows.state.alertContent?.description).toEqual([
-      'TENPERCENT no longer applies to your bag.',
-    ]);
+    expect(flows.state.alertContent?.description).toEqual([news]);
   });
 
   it('stays if adding its food to the new one fails', async () => {

@@ -1,7 +1,3 @@
-import type { Basket } from '../../core/basket/basket';
-import type { HandoffMode } from '../../core/basket/handoff-mode';
-import type { Order } from '../../core/order/order';
-import { orderTimeLabel } from '../../core/order/ready-time';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { translate } from '../../core/texts/translate';
 
@@ -29,44 +25,4 @@ export function describeChanges(
     time ?? [],
     discounts ?? [],
   ].flat();
-}
-
-const pickupTexts: Partial<Record<HandoffMode, string>> = {
-  pickup: 'Order.bag_moved.come_in',
-  curbside: 'Order.bag_moved.to_your_car',
-  drivethru: 'Order.bag_moved.drive_thru',
-};
-
-/** Returns undefined if the handoff is unchanged or as the guest has just asked. */
-export function describeHandoffChange(
-  before: Basket | Order,
-  now: Basket,
-  isRequested = false,
-): string | undefined {
-  const name = now.restaurant?.name ?? '';
-  const isSame = before.isDelivery() === now.isDelivery();
-  if (!isSame && !now.isDelivery()) {
-    return isRequested ? undefined : translate('Order.bag_moved.no_delivery', { name });
-  }
-  if (!isSame && !isRequested) {
-    const address = now.deliveryaddress?.streetaddress ?? '';
-    return translate('Order.bag_moved.delivers_to', { name, address });
-  }
-  // The texts below only matter if the bag had products.
-  if (!before.products.length) return undefined;
-  if (now.isDelivery()) {
-    return before.vendorid === now.vendorid
-      ? undefined
-      : translate('Order.bag_moved.delivers_now', { name });
-  }
-  const text = before.deliverymode !== now.deliverymode && pickupTexts[now.deliverymode];
-  return text ? translate(text, { name }) : undefined;
-}
-
-/** `refusal` says why the old time couldn't be kept. */
-export function describeTimeChange(before: Basket, now: Basket, refusal = ''): string | undefined {
-  if (!before.timewanted === !now.timewanted) return undefined;
-  return now.timewanted
-    ? translate('Order.bag_moved.time_again', { time: orderTimeLabel(now) })
-    : `${refusal} ${translate('Order.bag_moved.asap')}`.trim();
 }

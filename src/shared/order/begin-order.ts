@@ -15,6 +15,7 @@ import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { Basket } from '../../core/basket/basket';
 import { describeLostDiscounts, describeLostItems } from '../../core/basket/basket-losses';
 import type { BasketProduct } from '../../core/basket/basket-product';
+import { describeHandoffChange, describeTimeChange } from '../../core/basket/handoff-changes';
 import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import { HandoffPreference, handoffPreferenceOf } from '../../core/basket/handoff-preference';
 import { hostWarning, isInvited } from '../../core/group-order/group-order';
@@ -42,12 +43,7 @@ import type { Dayjs } from '../../core/time/dayjs';
 import { readRestaurantTime, restaurantNow } from '../../core/time/restaurant-time';
 import { OverlayService, Question } from '../overlays/overlay.service';
 import { UtilitiesService } from '../platform/utilities.service';
-import {
-  BagMoveChanges,
-  describeChanges,
-  describeHandoffChange,
-  describeTimeChange,
-} from './bag-move-changes';
+import { BagMoveChanges, describeChanges } from './bag-move-changes';
 import { BagMoveLosses, findMoveLosses } from './bag-move-losses';
 import { loadRemovalQuestion } from './lazy-loaders';
 import { OutsideOrdering } from './outside-ordering';
