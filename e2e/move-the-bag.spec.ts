@@ -91,7 +91,7 @@ test('opening another menu or trying an unreachable address keeps the delivery',
   await page.goto(menuOf('lantern-hill'));
   await read("Lantern Hill can't deliver to your address.");
   await page.goto(menuOf('market-street'));
-  await read('Market Street delivers your order to 12 Tailor St now.');
+  await read('Market Street will now deliver your order to 12 Tailor St.');
 
   await deliverTo(page, '3 Mill Race');
   await expect(topPage.getByText('Delivery is not available to this address.')).toBeVisible();
