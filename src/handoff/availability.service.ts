@@ -71,6 +71,8 @@ export class AvailabilityService {
     change: Partial<Pick<Basket, 'timewanted' | 'deliverymode'>>,
     save: () => Promise<void>,
   ): Promise<boolean> {
+    // Friends may have added products since the last response.
+    if (this.store.getValue().localAppState.groupOrder) await this.basketActions.getBasket(true);
     const before = await this.currentBasket.waitForChanges();
     const lines = before ? unavailableLines(new Basket({ ...before, ...change })) : [];
     if (!lines.length) {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import {
   breakfast,
@@ -6,8 +7,12 @@ import {
 } from '../../api/store-actions/testing/set-up-local-platform';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
+import type { GroupOrder } from '../../core/group-order/group-order';
+import { authenticate } from '../../core/state/app-state/app-state.actions';
+import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { refreshTimeSignals } from '../../core/time/present';
+import { User } from '../../core/user/user';
 import { openScreen } from '../../shared/testing/open-screen';
 import type { ModeSelectionSettings } from '../shared-component.service';
 import { bacon, fillBag, frenchToast } from '../testing/fill-bag';
@@ -168,11 +173,14 @@ describe('the modal for handoff mode and order time', () => {
 
   describe('at a time when a product is not served', () => {
     /** Chooses 12 PM for a bag with French toast, which is only served until 11 AM. */
-    async function chooseNoon(answer: boolean) {
+    async function chooseNoon(
+      answer: boolean,
+      add: (lines: BasketProduct[]) => Promise<unknown> = flows.actions.addToBasket,
+    ) {
       await fillBag(bacon);
       const note = { specialinstructions: 'No nuts, allergy' };
       const line = new BasketProduct({ productid: frenchToast, quantity: 1, ...note });
-      await flows.actions.addToBasket([line]);
+      await add([line]);
       guest.answers = [answer];
       const modal = await open();
       await modal.press('Schedule Ahead');
@@ -205,6 +213,21 @@ describe('the modal for handoff mode and order time', () => {
         { name: 'Bacon' },
         { name: 'French Toast', specialinstructions: 'No nuts, allergy' },
       ]);
+    });
+
+    it('asks the host of a group order even if a friend has just added it', async () => {
+      const store = TestBed.inject(StoreHandle);
+      const email = 'dana@example.com';
+      const modal = await chooseNoon(true, async (lines) => {
+        const basket = flows.state.basket!;
+        await TestBed.inject(OloOrderingService).addToBasket(basket, lines);
+        store.dispatch(authenticate(new User({ email })));
+        const participants = [{ id: 'host', email }];
+        store.dispatch(setGroupOrder({ participants, basket } as unknown as GroupOrder));
+      });
+
+      await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
+      expect(bag()).toEqual(['Bacon']);
     });
 
     it('puts it back if the time is rejected', async () => {
