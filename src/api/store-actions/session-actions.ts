@@ -84,7 +84,7 @@ export class SessionActions implements LocalSignOut {
     if (!hasOwnAddress(this.store.getValue())) return true;
     try {
       const settings = await this.basketSettings();
-      await withTimeout(10, settings.setDeliveryMode('pickup'));
+      await withTimeout(30, settings.setDeliveryMode('pickup'));
       return true;
     } catch {
       this.store.dispatch(setBasket());

@@ -31,7 +31,7 @@ const loadContactInfo = () =>
 
 interface InstructionsDraft {
   specialInstructions: string;
-  /** The bag and its address, as they were when the guest typed the instructions. */
+  /** The address with its earlier instructions, as it was when the guest typed new ones. */
   purpose: string;
 }
 
@@ -106,8 +106,8 @@ export class CheckoutGuest {
   }
 
   private get instructionsPurpose(): string {
-    const { id, deliveryaddress } = this.store.getValue().appState.basket ?? {};
-    return [id, deliveryaddress?.streetaddress, deliveryaddress?.specialinstructions].join();
+    const { deliveryaddress } = this.store.getValue().appState.basket ?? {};
+    return [deliveryaddress?.streetaddress, deliveryaddress?.specialinstructions].join();
   }
 
   private prefillInstructions(): void {

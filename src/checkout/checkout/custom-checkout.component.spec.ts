@@ -6,6 +6,7 @@ import { TemplateService } from '../../api/scripts/template.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { PendingPayment } from '../../api/store-actions/pending-payment';
+import { SessionActions } from '../../api/store-actions/session-actions';
 import {
   breakfast,
   setUpLocalPlatform,
@@ -142,13 +143,12 @@ describe('checkout', () => {
         text: 'Ring twice',
       },
       {
-        event: 'starting another order',
+        event: 'the end of the session, which replaces the bag',
         happen: async () => {
-          flows.actions.clearBasket();
-          await fillBag(bacon);
-          await deliverTo('12 Tailor St');
+          await signInDana();
+          await TestBed.inject(SessionActions).clearAuthentication(true);
         },
-        text: '',
+        text: 'Gate code 4711',
       },
       {
         event: 'signing out',
