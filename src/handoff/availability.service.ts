@@ -13,11 +13,10 @@ import { describeLostItems } from '../core/basket/basket-losses';
 import type { BasketProduct } from '../core/basket/basket-product';
 import { unavailabilityOfLine, unavailableLines } from '../core/basket/unavailable-lines';
 import { isInvited } from '../core/group-order/group-order';
-import type { Unavailability } from '../core/menu/unavailability';
 import { StoreHandle } from '../core/state/root-state';
 import { loadRemovalQuestion } from '../shared/order/lazy-loaders';
 import { OverlayService } from '../shared/overlays/overlay.service';
-import { changeLabels, SharedComponentService } from './shared-component.service';
+import { SharedComponentService } from './shared-component.service';
 
 const checkEvery = 3000;
 
@@ -54,8 +53,8 @@ export class AvailabilityService {
   }
 
   /**
-   * If products in the bag are unavailable, asks whether to remove them or to change the order so
-   * that it can have them. Returns whether there were any.
+   * If products in the bag are unavailable, asks whether to remove them or to choose another time.
+   * Returns whether there were any.
    */
   async removeUnavailable(): Promise<boolean> {
     const lines = await this.findUnavailable();
@@ -109,24 +108,22 @@ export class AvailabilityService {
   private askAbout(lines: BasketProduct[]): Promise<void> {
     return this.inFlightCalls.share([], async () => {
       this.askedAbout = this.keyOf(lines);
-      const change = this.findHelpfulChange(lines);
-      const texts = change && { cancelButtonText: changeLabels[change.because] };
+      const canWait = this.hasServingTime(lines);
+      const texts = canWait ? { cancelButtonText: 'Order.change_order_time' } : undefined;
       const agrees = await this.confirmRemoval(lines, texts);
       if (agrees) {
         await this.removeItems(lines).catch((failure) => this.overlays.alertFailure(failure));
-      } else if (agrees === false && change) {
-        await this.modals.resolveUnavailability(change);
+      } else if (agrees === false && canWait) {
+        await this.modals.changeOrderTime();
       }
     });
   }
 
-  /** Returns what the guest can change to keep one of these lines. */
-  private findHelpfulChange(lines: BasketProduct[]): Unavailability | undefined {
+  /** Whether the guest can keep one of these lines by choosing another time. */
+  private hasServingTime(lines: BasketProduct[]): boolean {
     const { basket } = this;
-    if (!basket || isInvited(this.store.getValue())) return undefined;
-    return lines
-      .map((line) => unavailabilityOfLine(line, basket))
-      .find((reason) => reason && changeLabels[reason.because]);
+    if (!basket || isInvited(this.store.getValue())) return false;
+    return lines.some((line) => unavailabilityOfLine(line, basket)?.because === 'time');
   }
 
   /** Returns undefined if the guest closes the question. */

@@ -10,13 +10,6 @@ const loadModeSelection = () =>
     (file) => file.CustomModeSelectionComponent,
   );
 
-/** What `resolveUnavailability()` lets the guest change. Nothing helps for sold-out products. */
-export const changeLabels = {
-  time: 'Order.change_order_time',
-  handoff: 'Order.change_order_type',
-  soldOut: undefined,
-};
-
 /** Options of the modal for handoff mode and order time. Its component has the defaults. */
 export interface ModeSelectionSettings {
   /** The step that the modal starts with. */

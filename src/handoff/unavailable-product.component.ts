@@ -3,7 +3,12 @@ import type { Unavailability } from '../core/menu/unavailability';
 import { UtilitiesService } from '../shared/platform/utilities.service';
 import { OrderDetails } from '../shared/shell/order-details';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
-import { changeLabels } from './shared-component.service';
+
+const changeLabels = {
+  time: 'Order.change_order_time',
+  handoff: 'Order.change_order_type',
+  soldOut: undefined,
+};
 
 /**
  * Replaces the "add" button of an unavailable product, and offers to change the order so that it

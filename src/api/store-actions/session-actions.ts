@@ -16,7 +16,6 @@ import { setOrderWish } from '../../core/state/local-app-state/local-app-state.a
 import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider, ProfileCall } from '../../core/user/cuvel-sso-provider';
 import { User } from '../../core/user/user';
-import { withTimeout } from '../../core/with-timeout';
 import { requireBody } from '../api-client';
 import { isRejection } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
@@ -84,7 +83,7 @@ export class SessionActions implements LocalSignOut {
     if (!hasOwnAddress(this.store.getValue())) return true;
     try {
       const settings = await this.basketSettings();
-      await withTimeout(30, settings.setDeliveryMode('pickup'));
+      await settings.setDeliveryMode('pickup');
       return true;
     } catch {
       this.store.dispatch(setBasket());

@@ -135,16 +135,6 @@ describe('the bag', () => {
       expect(flows.state.basket?.products).toHaveLength(products.length);
     });
 
-    it('keeps its food if the response is late', { timeout: 25_000 }, async () => {
-      const { products } = flows.state.basket!;
-      flows.delay('PUT /olo/baskets/*/deliverymode', 11_000);
-
-      await TestBed.inject(AccountService).handleOnLogout();
-
-      expect(isAddressKnown()).toBe(false);
-      expect(flows.state.basket?.products).toHaveLength(products.length);
-    });
-
     it('is emptied with a message if the address cannot be removed', async () => {
       flows.refuse('PUT /olo/baskets/*/deliverymode', 400);
 

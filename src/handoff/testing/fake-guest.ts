@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
 import { errorTitle, readFailure } from '../../api/failure';
 import type { BasketProduct } from '../../core/basket/basket-product';
-import type { Unavailability } from '../../core/menu/unavailability';
 import { translate } from '../../core/texts/translate';
 import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { SharedComponentService } from '../shared-component.service';
@@ -51,7 +50,7 @@ export class FakeGuest {
           useValue: {
             preload: () => {},
             showTimeModeSelection: () => answer('Order Time'),
-            resolveUnavailability: ({ because }: Unavailability) => answer(`Change ${because}`),
+            changeOrderTime: () => answer('Change time'),
           },
         },
         {
