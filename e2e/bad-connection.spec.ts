@@ -214,7 +214,8 @@ for (const { who, handoff, start } of [
   }) => {
     const before = platform.orders.count;
     if (who === 'user') await signInAs(dana);
-    await allowLocation();
+    // With a position, the app would suggest an address while the guest is typing another one.
+    if (start) await allowLocation();
     await page.clock.install({ time: platform.clock.now() });
     const wait = fastClockOf(page);
     let count = 0;

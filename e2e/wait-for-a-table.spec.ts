@@ -93,6 +93,7 @@ test('a guest who reloads the page while joining learns that they may be in line
   const news = page.getByText("If you get a text from us, you're in line.");
   await expect(news).toBeVisible();
   await page.getByRole('button', { name: 'Ok', exact: true }).click();
+  await expect(news).toBeHidden();
   await page.reload();
   await expect(topPage.getByText('Dana Reyes')).toBeVisible();
   await expect(news).toBeHidden();

@@ -187,7 +187,9 @@ describe('moving the bag to another restaurant', () => {
         TestBed.inject(StoreHandle).dispatch(setOrderWish(JSON.parse(kept) as HandoffPreference));
         await follow(marketStreet);
         expect(terms()).toEqual(chosen);
-        expect(windows.pop()).toMatch(/will now deliver your order to 12 Tailor St.*12:00 PM again/);
+        expect(windows.pop()).toMatch(
+          /will now deliver your order to 12 Tailor St.*12:00 PM again/,
+        );
       },
     );
 
