@@ -119,34 +119,31 @@ export class CurrentBasket {
     const { selectedLocation } = appState;
     const { groupOrder, ownLines = [], groupOrderParticipantName: name } = localAppState;
     if (groupOrder) this.store.dispatch(setOwnLines(updateOwnLines(ownLines, name, before, next)));
-    // Another tab moved the bag, or the response to its move was lost.
-    if (next.vendorid !== before.vendorid) {
-      // If this tab shows the bag's old restaurant, switch to the new one.
-      if (selectedLocation?.id === before.vendorid) this.locations.selectRestaurantOf(next);
+    // Another tab may have moved the bag. If this tab shows the old restaurant, switch to the new.
+    const hasMoved = next.vendorid !== before.vendorid;
+    if (hasMoved && selectedLocation?.id === before.vendorid) {
+      this.locations.selectRestaurantOf(next);
     }
     // Another restaurant or another user's basket may not accept everything.
-    if (next.vendorid !== before.vendorid || next.id !== before.id) this.showLosses(before, next);
+    if (hasMoved || next.id !== before.id) this.showLosses(before, next);
     // The same food under a new basket id is a transfer, not a new bag.
     this.store.dispatch(next.id === before.id ? update : basketTransfer(next));
     return update;
   }
 
   private showLosses(before: Basket, now: Basket): void {
-    const { name = '' } = now.restaurant ?? {};
-    const isElsewhere = now.vendorid !== before.vendorid;
-    const handoff = isElsewhere
-      ? []
-      : [describeHandoffChange(before, now), describeTimeChange(before, now)];
-    const losses = [
-      ...describeLostItems(before, now),
-      ...describeLostDiscounts(before, now),
-      ...handoff.filter((change) => change !== undefined),
-    ];
+    const losses = [...describeLostItems(before, now), ...describeLostDiscounts(before, now)];
+    if (now.vendorid === before.vendorid) {
+      const changes = [describeHandoffChange(before, now), describeTimeChange(before, now)];
+      losses.push(...changes.filter((change) => change !== undefined));
+    } else if (losses.length) {
+      const { name = '' } = now.restaurant ?? {};
+      losses.unshift(translate('Menu.bag_is_elsewhere', { name }));
+    }
     if (!losses.length) return;
-    const news = isElsewhere ? [translate('Menu.bag_is_elsewhere', { name }), ...losses] : losses;
     this.alerts.openAlertModalWith({
       title: translate('Common.Labels.heads_up'),
-      description: news.map(escapeHtml),
+      description: losses.map(escapeHtml),
     });
   }
 
