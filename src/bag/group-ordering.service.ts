@@ -116,8 +116,8 @@ export class GroupOrdering {
   private async create(): Promise<void> {
     // Save pending quantities first. Saving them later would remove the host's name from the lines.
     await this.changes.waitUntilDone();
-    const { basket } = this.store.getValue().appState;
-    if (!basket?.restaurant) throw new RejectedError(translate('Common.Labels.no_items_in_cart'));
+    const basket = await this.currentBasket.enqueue(() => this.currentBasket.getOwn());
+    if (!basket.restaurant) throw new RejectedError(translate('Common.Labels.no_items_in_cart'));
     const { id, restaurant } = basket;
     const deadline = writeRestaurantTime(basket.getEarliestReadyTime().add(12, 'hour'));
     const created = await this.groupOrdersService.createGroupOrder(restaurant, deadline, id);

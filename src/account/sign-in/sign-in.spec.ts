@@ -87,7 +87,7 @@ describe('signing in', () => {
     expect(local()).toMatchObject({ authPhone: undefined, authRequestId: undefined });
   });
 
-  it('after a sign-out leaves no data of the previous user', async () => {
+  it('after a sign-out keeps the bag, but no data of the previous user', async () => {
     await signIn(dana);
     await fillBag();
     await flows.actions.getUserAddresses();
@@ -100,11 +100,14 @@ describe('signing in', () => {
     expect(flows.state.basket).toMatchObject({ products: [{ name: 'Bacon' }] });
     expect(flows.state.basket?.id).not.toBe(id);
     expect(local().waitlistDetails).toBe(party);
+    await flows.actions.addToBasket([{ productid: 70011101, quantity: 1 }]);
     await signIn(sam);
     expect(flows.state.authentication?.firstname).toBe('Sam');
-    expect(flows.state.basket).toBeUndefined();
+    expect(flows.state.basket).toMatchObject({
+      products: [{ name: 'Bacon' }, { name: 'Buttermilk Stack' }],
+    });
     const kept = stringify([flows.state, local()]);
-    expect(/dana|reyes|tailor|5550143/i.exec(kept)).toBeNull();
+    expect(/dana|reyes|12 tailor|5550143/i.exec(kept)).toBeNull();
   });
 
   it('shows a new guest what to correct, and saves what they agreed to', async () => {

@@ -37,9 +37,13 @@ export class BasketRebuildActions {
    * lines. Other settings are copied if the server still accepts them.
    */
   async initializeBasket(): Promise<void> {
-    if (!this.currentBasket.get()) return;
+    const bag = this.currentBasket.get();
+    if (!bag) return;
     try {
-      const { payload } = await this.currentBasket.change((basket) => this.rebuild(basket));
+      const { payload } = await this.currentBasket.change(async (basket) =>
+        // `change()` has already copied the basket of a former user.
+        bag.hasFormerOwner ? basket : this.rebuild(basket),
+      );
       this.eventStateActions.startOrder(
         new StartOrderEvent({ order: payload, origin: BasketOrigin.NEW }),
       );
@@ -70,7 +74,7 @@ export class BasketRebuildActions {
   /**
    * Creates a basket like an earlier one. `check` can reject a copy that lacks some of the lines.
    */
-  private async copy(old: Basket, check = (filled: Basket) => filled): Promise<Basket> {
+  async copy(old: Basket, check = (filled: Basket) => filled): Promise<Basket> {
     const ordering = this.oloOrderingService;
     // If a response is lost, start over: the first copy may already have the lines. Try three times,
     // because the guest would lose their food.
@@ -80,8 +84,9 @@ export class BasketRebuildActions {
       return old.products.length ? ordering.addToBasket(ready, old.products.map(copyLine)) : ready;
     }, [1000, 1000]);
     check(basket);
-    const { coupon, tip, appliedrewards = [] } = old;
+    const { coupon, tip, hasFormerOwner } = old;
     const code = coupon?.couponcode;
+    const appliedrewards = (!hasFormerOwner && old.appliedrewards) || [];
     const rewards = appliedrewards.map((reward) => ({ reward, quantity: 1 }));
     if (code) basket = await tryChange(basket, () => ordering.applyCoupon(basket, code));
     if (rewards.length)

@@ -52,7 +52,7 @@ export class BasketTransferActions {
   ): Promise<BasketTransfer> {
     const select = this.locations.deferSelection();
     this.locations.prefetch(location.id);
-    const basket = this.currentBasket.getOrFail();
+    const basket = await this.currentBasket.getOwn();
     const moved = await this.currentBasket.sendAndVerify(
       basket,
       (basket) => this.oloOrderingService.transfer(basket, location),

@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
+import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { hasOwnAddress } from '../../core/group-order/group-order';
 import { lazy } from '../../core/lazy';
 import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
 import {
   authenticate,
+  basketTransfer,
   setBasket,
   setLastSessionOrder,
   setUnansweredPayment,
@@ -21,6 +22,7 @@ import { isRejection } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
 import { loadOloIDP } from '../identity/older-clients';
 import { CurrentUser } from './current-user';
+import { PendingPayment } from './pending-payment';
 
 /** Refreshes the signed-in user, and removes their data when they leave. */
 @Injectable({ providedIn: 'root' })
@@ -32,9 +34,7 @@ export class SessionActions implements LocalSignOut {
   private readonly oloIDPService = lazy(loadOloIDP);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentUser = inject(CurrentUser);
-  private readonly basketSettings = lazy(() =>
-    import('./basket-settings-actions').then((file) => file.BasketSettingsActions),
-  );
+  private readonly pendingPayment = inject(PendingPayment);
   private readonly basketRebuild = lazy(() =>
     import('./basket-rebuild-actions').then((file) => file.BasketRebuildActions),
   );
@@ -75,19 +75,20 @@ export class SessionActions implements LocalSignOut {
   }
 
   /**
-   * Changes a delivery to pickup before the user logs out, because the bag stays on this device and
-   * the next person must not see the address. Returns false if the bag had to be emptied instead.
+   * Separates the bag from the account before the user logs out, because it stays on this device
+   * and the next person must neither see nor use the address.
    */
-  async removeAddress(): Promise<boolean> {
+  releaseBag(): void {
     this.store.dispatch(setOrderWish());
-    if (!hasOwnAddress(this.store.getValue())) return true;
-    try {
-      const settings = await this.basketSettings();
-      await settings.setDeliveryMode('pickup');
-      return true;
-    } catch {
+    const { appState, localAppState } = this.store.getValue();
+    const { basket } = appState;
+    // Friends still need the basket of a group order.
+    if (!basket || localAppState.groupOrder) return;
+    if (!this.pendingPayment.isPending) {
+      this.store.dispatch(basketTransfer(withoutOwner(basket)));
+    } else if (basket.deliveryaddress) {
+      // The basket may already be an order, which must stay a delivery.
       this.store.dispatch(setBasket());
-      return false;
     }
   }
 
@@ -97,8 +98,9 @@ export class SessionActions implements LocalSignOut {
    */
   async userLoggedOut(): Promise<void> {
     this.removeLastOrder();
-    await this.clearAuthentication();
+    const cleared = this.clearAuthentication();
     this.store.dispatch(userLoggedOut());
+    await cleared;
   }
 
   /**
@@ -143,4 +145,15 @@ export class SessionActions implements LocalSignOut {
     const { supportsAPIv5 } = this.environment;
     return (supportsAPIv5 ? this.cuvelSSOProvider : await this.oloIDPService()).logout(user);
   }
+}
+
+/** Returns the bag as a pickup, unless the restaurant only delivers. */
+function withoutOwner(basket: Basket): Basket {
+  const released = new Basket({ ...basket, hasFormerOwner: true });
+  if (!basket.deliveryaddress) return released;
+  const canPickUp = basket.restaurant?.getSupportedHandoffModes(false).length;
+  return Object.assign(released, {
+    deliveryaddress: null,
+    deliverymode: canPickUp ? 'pickup' : basket.deliverymode,
+  });
 }

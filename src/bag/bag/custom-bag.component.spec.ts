@@ -2,13 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { stringify } from 'flatted';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { PendingPayment } from '../../api/store-actions/pending-payment';
 import {
   breakfast,
   setUpLocalPlatform,
 } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { Basket } from '../../core/basket/basket';
-import type { BasketProduct } from '../../core/basket/basket-product';
+import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -109,12 +110,19 @@ describe('the bag', () => {
   });
 
   describe('of a user who reordered a delivery and logs out', () => {
+    let delivery: Basket;
+
     beforeEach(async () => {
       await signInDana();
       await flows.actions.getRecentOrders();
-      const delivery = flows.state.recent!.find((order) => order.isDelivery())!;
-      await flows.actions.createBasketFromOrder(delivery);
-      await flows.actions.setDispatchAddress(delivery.deliveryaddress!);
+      const order = flows.state.recent!.find((order) => order.isDelivery())!;
+      await flows.actions.createBasketFromOrder(order);
+      await flows.actions.setDispatchAddress(order.deliveryaddress!);
+      const [line, ...rest] = flows.state.basket!.products;
+      const specialinstructions = 'Allergic to nuts';
+      await flows.actions.updateInBasket([new BasketProduct({ ...line, specialinstructions })]);
+      expect(rest.length).toBeGreaterThan(0);
+      delivery = flows.state.basket!;
     });
 
     const isAddressKnown = () =>
@@ -135,14 +143,47 @@ describe('the bag', () => {
       expect(flows.state.basket?.products).toHaveLength(products.length);
     });
 
-    it('is emptied with a message if the address cannot be removed', async () => {
-      flows.refuse('PUT /olo/baskets/*/deliverymode', 400);
+    it('does not delay the log-out', async () => {
+      flows.delay('PUT /olo/baskets/*', 2000);
+      flows.delay('POST /olo/baskets/*', 2000);
+
+      const loggedOut = TestBed.inject(AccountService).handleOnLogout();
+
+      await vi.waitFor(() => expect(flows.state.authentication).toBeUndefined(), 500);
+      expect(isAddressKnown()).toBe(false);
+      await loggedOut;
+    });
+
+    it.each(['POST /olo/baskets/create', 'PUT /olo/baskets/*/deliverymode'])(
+      'keeps its dishes and notes, but not the address, if the platform refuses %s',
+      async (call) => {
+        const dishes = ({ products }: Basket) =>
+          products.map(({ name, specialinstructions }) => [name, specialinstructions]);
+        flows.refuse(call, 400);
+
+        await TestBed.inject(AccountService).handleOnLogout();
+        expect(dishes(flows.state.basket!)).toEqual(dishes(delivery));
+        expect(isAddressKnown()).toBe(false);
+
+        await flows.actions.getBasket(true);
+        expect(dishes(flows.state.basket!)).toEqual(dishes(delivery));
+        expect(isAddressKnown()).toBe(false);
+        expect(flows.state.basket?.id).not.toBe(delivery.id);
+      },
+    );
+
+    it('stays a delivery on the platform while its payment is pending', async () => {
+      TestBed.inject(PendingPayment).save();
 
       await TestBed.inject(AccountService).handleOnLogout();
 
+      const paid = await TestBed.inject(OloOrderingService).getBasket(delivery, true);
+      expect(paid).toMatchObject({ deliverymode: 'dispatch', deliveryaddress: { id: 0 } });
       expect(flows.state.basket).toBeUndefined();
       expect(isAddressKnown()).toBe(false);
-      expect(questions[1]).toMatchObject({ description: 'Alert_Action.Logout.bag_emptied' });
+      expect(questions).toMatchObject([
+        { description: expect.stringContaining('order was placed') },
+      ]);
     });
   });
 

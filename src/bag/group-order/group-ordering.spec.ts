@@ -8,6 +8,7 @@ import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import type { GroupOrder } from '../../core/group-order/group-order';
+import { DeliveryAddress } from '../../core/order/delivery-address';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { authenticate, forgetUser, setBasket } from '../../core/state/app-state/app-state.actions';
 import {
@@ -244,6 +245,24 @@ describe('a group order', () => {
 
       expect(change).not.toHaveBeenCalled();
       Reflect.deleteProperty(navigator, 'locks');
+    });
+
+    it('stays a delivery if the host logs out, but hides the address', async () => {
+      const address = new DeliveryAddress({
+        ...{ streetaddress: '12 Tailor St', city: 'Quillhaven', zipcode: '60991' },
+      });
+      store().dispatch(setBasket(new Basket((await atPlatform()).basket)));
+      await flows.actions.setDispatchAddress(address);
+
+      await TestBed.inject(AccountService).handleOnLogout();
+      await flows.actions.getBasket(true);
+      const { products } = flows.state.basket!;
+      expect(flows.state.basket).toMatchObject({ deliverymode: 'dispatch' });
+      expect(flows.state.basket?.deliveryaddress).toBeUndefined();
+
+      await signInDana();
+      await flows.actions.getBasket(true);
+      expect(flows.state.basket).toMatchObject({ products, deliveryaddress: address });
     });
 
     it("warns the host about their friends' products before they leave", async () => {

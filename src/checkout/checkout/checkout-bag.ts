@@ -79,7 +79,7 @@ export class CheckoutBag {
   /** Returns whether the bag has items and still matches `agreedBag`. Otherwise tells the guest. */
   async checkUnchanged(agreedBag: Basket): Promise<boolean> {
     try {
-      if (this.isChangedElsewhere()) {
+      if (this.basket()?.hasFormerOwner || this.isChangedElsewhere()) {
         await this.busyScreen.showDuring(() => this.checkoutActions.refreshBasket());
       }
       const basket = this.basket();

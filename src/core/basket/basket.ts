@@ -67,6 +67,8 @@ export class Basket extends Purchase {
   itemsnottransferred: string[] = [];
   /** Errors for the lines that were sent last. */
   declare errors?: { message: string }[];
+  /** Belongs to a user who logged out, so it's copied before the next request. */
+  declare hasFormerOwner?: boolean;
   isExclusive = false;
 
   static isPickupMode(mode: string | null | undefined): boolean {

@@ -39,11 +39,6 @@ export function isInvited({ appState, localAppState: { groupOrder } }: RootState
   return !!groupOrder && !isHost(appState.authentication, groupOrder);
 }
 
-/** Whether the bag is a delivery to the guest's address, and not to that of a group order's host. */
-export function hasOwnAddress(state: RootState): boolean {
-  return !!state.appState.basket?.deliveryaddress && !isInvited(state);
-}
-
 /**
  * Whether the guest hosts a group order. This is also true for hosts who are signed out for now.
  */

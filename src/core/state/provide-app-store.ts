@@ -4,7 +4,7 @@ import { reduceAppState } from './app-state/app-state.reducer';
 import { reduceEventState } from './event-state/event-state.reducer';
 import { reduceLocalAppState } from './local-app-state/local-app-state.reducer';
 import { reduceLocationState } from './location-state/location-state.reducer';
-import { separateUserData } from './persistence/belongings';
+import { hideHostAddress, separateUserData } from './persistence/belongings';
 import { expireFields } from './persistence/field-expiry';
 import { reviveStoreModels } from './persistence/revive-store-models';
 import type { RootState } from './root-state';
@@ -22,7 +22,7 @@ export function provideAppStore(): EnvironmentProviders {
       locationState: reduceLocationState,
     },
     {
-      metaReducers: [separateUserData, expireFields, reviveModels],
+      metaReducers: [hideHostAddress, separateUserData, expireFields, reviveModels],
       runtimeChecks: { strictActionImmutability: false, strictStateImmutability: false },
     },
   );

@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { loadSessionActions } from '../../api/store-actions/lazy-loaders';
+import { PendingPayment } from '../../api/store-actions/pending-payment';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
-import { hasOwnAddress, hostWarning } from '../../core/group-order/group-order';
+import { hostWarning } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
 import { SignalsService } from '../../core/signals/signals.service';
 import { StoreHandle } from '../../core/state/root-state';
@@ -35,6 +36,7 @@ export class AccountService {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
   private readonly drafts = inject(FormDrafts);
+  private readonly pendingPayment = inject(PendingPayment);
 
   private readonly loggedOut = inject(LOGGED_OUT);
 
@@ -112,9 +114,14 @@ export class AccountService {
 
   async handleOnLogout(): Promise<void> {
     const state = this.store.getValue();
+    const { basket } = state.appState;
     const warnings = hostWarning(state);
-    if (hasOwnAddress(state) && state.appState.basket?.products.length) {
-      warnings.push(translate('Alert_Action.Logout.becomes_pickup'));
+    if (basket?.deliveryaddress && !basket.isEmpty() && !state.localAppState.groupOrder) {
+      warnings.push(
+        this.pendingPayment.isPending
+          ? translate('Alert_Action.Logout.may_be_ordered')
+          : translate('Alert_Action.Logout.becomes_pickup'),
+      );
     }
     const confirmed = await this.overlays.confirm({
       title: 'Alert_Action.Logout.title',
@@ -133,19 +140,13 @@ export class AccountService {
     const session = await this.busyScreen.showDuring(() => this.sessionActions());
     this.signalsService.setAllowLogout(true);
     await this.unlockGroupOrder().catch(() => undefined);
-    const isBagKept = await this.busyScreen.showDuring(() => session.removeAddress());
+    session.releaseBag();
     const signedOut = session.userLoggedOut();
     if (personalPages.test(this.router.url)) void this.router.navigateByUrl('/');
     this.localAppStateActions.setFilter(null);
     this.localAppStateActions.setTrackingEvent(null);
     this.drafts.clear();
     this.loggedOut.next();
-    if (!isBagKept) {
-      void this.overlays.confirm({
-        title: 'Common.Labels.heads_up',
-        description: 'Alert_Action.Logout.bag_emptied',
-      });
-    }
     await signedOut;
     // Otherwise the next person at this device would be signed in to the same Azure account.
     if (this.isAzure) await (await this.areaServices.azureGuard()).logout();

@@ -224,6 +224,25 @@ describe('the waitlist form', () => {
     expect(form.find<HTMLLabelElement>('First Name')?.control).toMatchObject({ value: 'Kim' });
   });
 
+  it("signing out keeps the party, but hides the user's contact details", async () => {
+    const dana = new User({ userId: 'us-1', firstName: 'Dana', phone: '2175550143' });
+    signInAs(dana);
+    const known = { firstName: 'Dana', phone: '+12175550143', email: 'dana@example.com' };
+    const party = { id: 'pa-1', status: 'WAITING' as const, party_size: 4, ...known };
+    TestBed.inject(LocalAppStateActions).setWaitlistDetails(party);
+    const form = await openScreen(WaitlistFormComponent);
+    expect(form.text()).toContain('Dana');
+
+    await TestBed.inject(AccountService).signOut();
+    await form.fixture.whenStable();
+    expect(form.text()).not.toMatch(/dana|5550143|555-0143/i);
+    expect(sizeIn(form)).toBe(4);
+
+    signInAs(dana);
+    await form.fixture.whenStable();
+    expect(form.text()).toContain('Dana');
+  });
+
   const sizeIn = ({ element }: Screen) =>
     parseInt(element.querySelector('app-waitlist-party')!.textContent);
   const firstNameIn = (form: Screen) =>

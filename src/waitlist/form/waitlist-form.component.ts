@@ -100,6 +100,12 @@ export class WaitlistFormComponent {
   /** Changes when another person's details should fill the form. */
   private readonly person = computed(() => `${this.editedId()} ${this.user()?.userId}`);
 
+  /** Whether to hide the contact details of the party from the next guest. */
+  private readonly isOfSignedOutUser = computed(
+    () => !!this.leftBehind()?.belongings.includes('waitlistDetails'),
+  );
+  protected readonly isContactHidden = computed(() => !!this.editing() && this.isOfSignedOutUser());
+
   protected readonly contactForm = createContactForm();
   protected readonly wishes = linkedSignal(() => {
     this.editedId();
@@ -166,11 +172,9 @@ export class WaitlistFormComponent {
   private fillContact(): void {
     const user = this.user();
     if (this.editing()) this.drafts.remove('waitlistForm');
-    // Don't show the details of a user who signed out to the next guest.
-    const isOfSignedOutUser = this.leftBehind()?.belongings.includes('waitlistDetails');
-    const previousParty = isOfSignedOutUser ? undefined : this.party();
+    const party = this.isOfSignedOutUser() ? undefined : this.party();
     const { firstName, lastName, phone, email } =
-      this.editing() ?? user ?? this.readDraft() ?? previousParty ?? {};
+      (this.editing() && party) ?? user ?? this.readDraft() ?? party ?? {};
     this.contactForm.reset({
       firstName: firstName ?? '',
       lastName: lastName ?? '',

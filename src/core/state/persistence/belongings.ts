@@ -1,8 +1,10 @@
 import type { ActionReducer } from '@ngrx/store';
+import { Basket } from '../../basket/basket';
 import { libraryEnvironment } from '../../config/environment';
+import { isHosting } from '../../group-order/group-order';
 import { hasPasswords } from '../../user/auth-provider-type';
 import type { User } from '../../user/user';
-import { basketTransfer } from '../app-state/app-state.actions';
+import { basketTransfer, userLoggedOut } from '../app-state/app-state.actions';
 import type { RootState } from '../root-state';
 import { Belonging, savedFields, clearFields } from './saved-fields';
 
@@ -25,8 +27,9 @@ const allBelongings = Object.keys(idOf) as Belonging[];
 
 /**
  * Separates the data of users who share a device. After signing out (or when the session expires),
- * a user's data stays for their return. It's removed when another user signs in. Only the last
- * order and the delivery address are removed earlier, when the user logs out (`SessionActions`).
+ * a user's data stays for their return. It's removed when another user signs in. After a log-out,
+ * the bag belongs to the guest, and the last order and the delivery address are removed at once
+ * (`SessionActions`).
  */
 export function separateUserData(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
   return (before, action) => {
@@ -49,9 +52,32 @@ export function separateUserData(reducer: ActionReducer<RootState>): ActionReduc
       const id = idOf[belonging](state);
       return id && id !== idOf[belonging](before) && action.type !== basketTransfer.type;
     };
-    if (left === state.localAppState.leftBehind && !left.belongings.some(isNew)) return state;
-    const belongings = left.belongings.filter((belonging) => !isNew(belonging));
+    const isReleased = (belonging: Belonging) =>
+      belonging === 'basket' && action.type === userLoggedOut.type && !needsUser(state);
+    const isGuests = (belonging: Belonging) => isNew(belonging) || isReleased(belonging);
+    if (left === state.localAppState.leftBehind && !left.belongings.some(isGuests)) return state;
+    const belongings = left.belongings.filter((belonging) => !isGuests(belonging));
     return withLeftBehind({ ...left, belongings }, state);
+  };
+}
+
+/** Whether only the user who signed out can order the bag, or may have ordered it already. */
+function needsUser(state: RootState): boolean {
+  const { basket, unansweredPayment } = state.appState;
+  return isHosting(state) || (!!basket && basket.id === unansweredPayment?.basketId);
+}
+
+/**
+ * Hides the address of a host who is signed out. Their friends can see it, but the next person at
+ * this device can't.
+ */
+export function hideHostAddress(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
+  return (before, action) => {
+    const state = reducer(before, action);
+    const { basket, authentication } = state.appState;
+    if (!basket?.deliveryaddress || authentication || !isHosting(state)) return state;
+    const withoutAddress = new Basket({ ...basket, deliveryaddress: undefined });
+    return { ...state, appState: { ...state.appState, basket: withoutAddress } };
   };
 }
 
