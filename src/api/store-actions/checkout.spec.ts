@@ -285,6 +285,15 @@ describe('checking out', () => {
     },
   );
 
+  it.each([401, 403])('lets guests pay again if reading the bag fails with %s', async (status) => {
+    const payment = await fillBag();
+    TestBed.inject(PendingPayment).save();
+    for (let read = 0; read < 2; read++) flows.refuse('GET /olo/baskets/*', status);
+
+    expect(await flows.actions.findOrder()).toBeUndefined();
+    await expect(flows.actions.checkout(payment)).resolves.toBeInstanceOf(Order);
+  });
+
   it('sends no payment when looking for an order that was never paid', async () => {
     await fillBag();
     TestBed.inject(PendingPayment).save();

@@ -81,6 +81,8 @@ export class PaymentSubmitter {
       return false;
     } catch (failure) {
       if (isBasketEndedError(failure)) return true;
+      // Guests who may not read the basket can still pay for it.
+      if ([401, 403].includes(readFailure(failure).statusCode)) return false;
       throw unknownOutcomeError(failure);
     }
   }
