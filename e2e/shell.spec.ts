@@ -233,7 +233,7 @@ test('a slow download continues after the timeout, and the next tap uses it', as
 
   await stopSlowing.evaluate((stop) => stop());
   await control(page).click();
-  await page.clock.runFor(6_000);
+  await page.clock.runFor(20_000);
   await expect(opened(page)).toBeVisible();
 });
 

@@ -47,6 +47,7 @@ export class RootComponent {
     inject(PartyTabSync).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(BrokenImages).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(ChunkLoadErrors).watch.pipe(takeUntilDestroyed()).subscribe();
+    // Starts loading by itself.
     inject(CmsOptions);
     inject(BotProtection)
       .start()

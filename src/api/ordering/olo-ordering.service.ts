@@ -357,7 +357,7 @@ export class OloOrderingService extends UserDataClient {
    * a basket into one order, and returns that order if the basket is submitted again. Sends no
    * payment, so this can't charge anybody.
    */
-  getOrderOf(basket: Basket, payer: Payer, timeoutSeconds?: number): Promise<Order> {
+  submitEndedBasket(basket: Basket, payer: Payer, timeoutSeconds?: number): Promise<Order> {
     const { authtoken, usertype } = payer;
     return this.multiplePayments(basket, new PaymentData({ authtoken, usertype }), timeoutSeconds);
   }

@@ -141,13 +141,13 @@ export class CurrentBasket {
       this.locations.selectRestaurantOf(next);
     }
     // Another restaurant or another user's basket may not accept everything.
-    if (hasMoved || next.id !== before.id) this.showLosses(before, next);
+    if (hasMoved || next.id !== before.id) this.showChanges(before, next);
     // The same food under a new basket id is a transfer, not a new bag.
     this.store.dispatch(next.id === before.id ? update : basketTransfer(next));
     return update;
   }
 
-  private showLosses(before: Basket, now: Basket): void {
+  private showChanges(before: Basket, now: Basket): void {
     const losses = [...describeLostItems(before, now), ...describeLostDiscounts(before, now)];
     if (now.vendorid === before.vendorid) {
       const changes = [describeHandoffChange(before, now), describeTimeChange(before, now)];

@@ -91,7 +91,7 @@ export class PaymentSubmitter {
   private async getOrder(basket: Basket, payer: Payer, timeoutSeconds: number): Promise<Order> {
     try {
       return await withRetry(() =>
-        this.oloOrderingService.getOrderOf(basket, payer, timeoutSeconds),
+        this.oloOrderingService.submitEndedBasket(basket, payer, timeoutSeconds),
       );
     } catch (failure) {
       throw isBasketEndedError(failure) ? this.clearEndedBasket() : unknownOutcomeError(failure);

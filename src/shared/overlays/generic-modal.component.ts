@@ -13,7 +13,7 @@ import {
 import { SvgIconComponent } from '../icon/svg-icon.component';
 import { TranslatePipe } from '../texts/translate.pipe';
 
-/** The frame of all modals. It reports clicks on its buttons, but never closes the modal itself. */
+/** The frame of most modals. It reports clicks on its buttons, but never closes the modal itself. */
 @Component({
   selector: 'app-generic-modal',
   templateUrl: './generic-modal.component.html',

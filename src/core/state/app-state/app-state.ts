@@ -129,7 +129,7 @@ export interface AppState extends AccountState {
   curbsideArrivalOrders?: Pick<Order, 'oloid'>[];
   /** The encrypted email of "remember me". */
   riddleInTheDark?: string;
-  /** When the server last rejected an order time because of too many orders. */
+  /** Until when guests can't choose ASAP, because the restaurant has too many orders. */
   orderVolumeErrorMoment?: Dayjs;
   pushTokens?: PushTokens;
 }
