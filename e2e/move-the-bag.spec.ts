@@ -30,6 +30,8 @@ test('adding at another restaurant moves the bag there, or asks if it cannot mov
     await page.goto('/location/change');
     const foundryRow = topPage.locator('app-custom-location-card', { hasText: 'Foundry Row' });
     await foundryRow.getByRole('button', { name: 'Browse Menu' }).click();
+    await expect(page.getByText('Your bag is at Foundry Row now.')).toBeVisible();
+    await page.getByRole('button', { name: 'Okay' }).click();
     await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
     await addDish(page, 'Fruit Cup');
     await expect(bag).toHaveText('2');

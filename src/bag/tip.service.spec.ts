@@ -129,6 +129,18 @@ describe('the tip', () => {
     await vi.waitFor(() => expect(tip()).toBe(0.45));
   });
 
+  it('a chosen percentage stays when the guest replaces the only dish', async () => {
+    const tipService = await open();
+    await tipService.setPreset(3);
+    const [line] = flows.state.basket!.products;
+    await flows.actions.deleteFromBasket(line!);
+    await vi.waitFor(() => expect(tip()).toBe(0));
+
+    await flows.actions.addToBasket([new BasketProduct({ productid: bacon, quantity: 1 })]);
+
+    await vi.waitFor(() => expect([tip(), tipService.chosen()]).toEqual([0.9, 3]));
+  });
+
   it.each([
     { choice: 'a preset', choose: (tips: TipService) => tips.setPreset(3), next: 0.9 },
     { choice: 'another amount', choose: (tips: TipService) => tips.setTip(5), next: 0.45 },

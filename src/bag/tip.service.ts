@@ -101,7 +101,8 @@ export class TipService {
     const isOtherList = this.hasOtherPresets(basket);
     this.subtotal = basket.subtotal;
     if (basket.tip && basket.isEmpty()) {
-      await this.setTip(0);
+      // A percentage that the guest chose also applies to the next product.
+      await (userTip && tipPreset?.key ? this.applyPreset(tipPreset) : this.setTip(0));
       return;
     }
     if (!this.takesTip()) return;

@@ -50,7 +50,7 @@ describe('the basket of a guest who signs in', () => {
   it.each([
     { refused: 'coupon', news: 'TENPERCENT no longer applies to your bag.' },
     { refused: 'timewanted', news: 'Your order is now set for ASAP.' },
-    { refused: 'deliverymode', news: 'Please come in to pick up your order.' },
+    { refused: 'deliverymode', news: 'Please come in to pick up your order at Market Street.' },
   ])('tells the guest if the new one does not accept its $refused', async ({ refused, news }) => {
     await flows.actions.applyCoupon('TENPERCENT');
     flows.refuse(`PUT /olo/baskets/*/${refused}`, 400);

@@ -5,6 +5,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { isInvited } from '../../core/group-order/group-order';
 import { LoyaltyReward } from '../../core/loyalty/loyalty-reward';
 import type { TipPreset } from '../../core/payment/tip-preset';
+import { SignalsService } from '../../core/signals/signals.service';
 import {
   setDefaultTip,
   setTipPreset,
@@ -32,6 +33,7 @@ export class DiscountActions {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly currentBasket = inject(CurrentBasket);
   private readonly baskets = inject(BasketActions);
+  private readonly signalsService = inject(SignalsService);
 
   /**
    * Applies a tip. A preset without an amount is only remembered. Without either, removes the tip.
@@ -72,7 +74,8 @@ export class DiscountActions {
         (basket) => this.oloOrderingService.applyCoupon(basket, code),
         ({ coupon }) => coupon?.couponcode.toLowerCase() === code.toLowerCase(),
       );
-      const losses = now ? describeLostDiscounts(before, now) : [];
+      const offer = this.signalsService.appliedOffer(before);
+      const losses = now ? describeLostDiscounts(before, now, offer) : [];
       if (losses.length) void this.baskets.showMessage(losses.join(' '));
     } catch (failure) {
       if (reward) await this.applyReward(reward).catch(() => undefined);

@@ -31,8 +31,9 @@ export class CheckoutGuestComponent {
 
   readonly basket = input.required<Basket>();
 
+  protected readonly vehicleFields = computed(() => curbsideFieldsOf(this.basket()));
   protected readonly vehicle = computed(() =>
-    curbsideFieldsOf(this.basket())
+    this.vehicleFields()
       .flatMap(({ value }) => value || [])
       .join(' '),
   );

@@ -1,3 +1,4 @@
+import type { AppliedOffer } from '../signals/signals.service';
 import { translate } from '../texts/translate';
 import type { Basket } from './basket';
 import type { BasketProduct } from './basket-product';
@@ -23,11 +24,12 @@ function detailsOf({ choices, recipient, specialinstructions }: BasketProduct): 
   return [...choices.map(({ name }) => name), recipient, specialinstructions ?? ''].filter(Boolean);
 }
 
-/** Describes a coupon and rewards that no longer apply. */
-export function describeLostDiscounts(before: Basket, now: Basket): string[] {
+/** Describes a coupon and rewards that no longer apply. Guests know an offer by its name. */
+export function describeLostDiscounts(before: Basket, now: Basket, offer?: AppliedOffer): string[] {
   const kept = discountNames(now);
   return discountNames(before)
     .filter((name) => !kept.includes(name))
+    .map((name) => (name === offer?.credential_identifier ? offer.offer_short_name : name))
     .map((name) => translate('Order.coupon_lost', { name }));
 }
 

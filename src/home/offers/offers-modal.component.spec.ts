@@ -46,6 +46,20 @@ describe('the modal of an offer', () => {
     expect(close).toHaveBeenCalledOnce();
   });
 
+  it('names the offer that it replaces', async () => {
+    await fillBag(bacon, 70011811);
+    const offersService = TestBed.inject(OffersService);
+    const offers = await offersService.getOffers();
+    for (const id of ['JUICE-DANA', 'THREE-DANA']) {
+      const offer = offers.find(({ credential_identifier }) => credential_identifier === id)!;
+      expect(await offersService.applyOffer(offer)).toBe(true);
+    }
+
+    expect(flows.state.alertContent?.description).toEqual([
+      'Free Juice no longer applies to your bag.',
+    ]);
+  });
+
   it('does not let invited guests apply offers to a group order', async () => {
     await fillBag(bacon);
     const groupOrder = { basket: flows.state.basket } as unknown as GroupOrder;

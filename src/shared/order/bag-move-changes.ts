@@ -5,7 +5,7 @@ import { translate } from '../../core/texts/translate';
 export interface BagMoveChanges {
   /** Names of products that the restaurant doesn't have. */
   missing: string[];
-  /** A sentence about the new handoff. */
+  /** A sentence about the new handoff or restaurant. */
   handoff?: string;
   /** A sentence about the new time. */
   time?: string;

@@ -98,13 +98,13 @@ describe('moving the bag to another restaurant', () => {
     await flows.actions.applyReward(reward!);
   };
 
-  it('opening a menu moves the bag if nothing is lost', async () => {
+  it('opening a menu moves the bag if nothing is lost, and says where it is', async () => {
     await fill(bacon, bacon, utensils);
 
     await follow(foundryRow);
 
     expect(bag()).toEqual({ at: foundryRow, holds: ['Bacon', 'Bacon', 'Utensils & Napkins'] });
-    expect(windows).toEqual([]);
+    expect(windows).toEqual([expect.stringContaining('Your bag is at Foundry Row now.')]);
   });
 
   describe('if something may be lost', () => {
@@ -201,7 +201,7 @@ describe('moving the bag to another restaurant', () => {
       expect(terms()).toEqual(['pickup', undefined, undefined]);
       expect(windows).toEqual([
         expect.stringContaining('Orchard Gate brings your order out to your car'),
-        expect.stringContaining('Please come in'),
+        expect.stringContaining('Please come in to pick up your order at Market Street.'),
       ]);
     });
 
@@ -212,6 +212,7 @@ describe('moving the bag to another restaurant', () => {
       expect(terms()[0]).toBe('pickup');
       await follow(marketStreet);
       expect(terms()[0]).toBe('curbside');
+      expect(windows).toEqual([]);
     });
 
     it('are forgotten when the guest chooses others', async () => {

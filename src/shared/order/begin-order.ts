@@ -377,7 +377,10 @@ export class BeginOrder {
     // The guest has agreed to lose the unavailable products.
     const names = unavailable.map(({ name }) => name);
     const missing = moved?.itemsnottransferred.filter((name) => !names.includes(name)) ?? [];
-    return { ...changes, missing };
+    if (isRequested || basket.isEmpty()) return { ...changes, missing };
+    // A guest who only opened a menu could drive to the wrong restaurant.
+    const place = translate('Menu.bag_is_elsewhere', { name: restaurant.name });
+    return { ...changes, missing, handoff: changes.handoff ?? place };
   }
 
   /**
