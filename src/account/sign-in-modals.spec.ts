@@ -153,6 +153,19 @@ describe('signing in on top of a page', () => {
     });
   });
 
+  it('still has the details from the order when it opens again after a reload', async () => {
+    let email: string | undefined;
+    guest.set(SignInModalComponent, async (screen) => {
+      // The new page only knows what was saved.
+      const reloaded = await openScreen(SignInModalComponent, { close: () => undefined });
+      email = reloaded.element.querySelector<HTMLInputElement>('[type=email]')?.value;
+      await screen.press('Close modal');
+    });
+    const known = { firstName: 'Ann', lastName: 'Otter', email: 'ann@example.com' };
+    await account().offerSignup('order confirmation', '2175554711', known);
+    expect(email).toBe('ann@example.com');
+  });
+
   it('skips optional questions at kiosks', async () => {
     const kiosk = { ...libraryEnvironment, isKiosk: true };
     TestBed.configureTestingModule({ providers: [{ provide: ENVIRONMENT, useValue: kiosk }] });

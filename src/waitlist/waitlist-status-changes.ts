@@ -26,8 +26,8 @@ import {
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { isHomePage } from '../shared/shell/tab';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
-import { ArrivalCheckIn, arrivalNotification } from './arrival/arrival-check-in';
-import { RadarTripService } from './arrival/radar-trip.service';
+import { ArrivalCheckIn } from './arrival/arrival-check-in';
+import { arrivalNotification, RadarTripService } from './arrival/radar-trip.service';
 import { PongGameState } from './game/pong-game-state';
 import { mergePartyUpdate, findNews, PartyNews } from './news/party-news';
 import { PartyActions } from './party-actions';

@@ -46,11 +46,13 @@ export class FavoriteActions {
     );
   }
 
-  addFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
-    return this.currentUser.fetchToStore(
+  async addFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
+    const saved = await this.currentUser.fetchToStore(
       (user) => this.oloOrderingService.addFavoriteLocation(user, restaurant),
       () => userFavoriteLocations(this.favoriteLocationsWithout(restaurant)?.concat(restaurant)),
     );
+    // Without the list, the restaurant's heart would stay empty.
+    return saved.payload ? saved : this.getUserFavoriteLocations(true).catch(() => saved);
   }
 
   deleteFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {

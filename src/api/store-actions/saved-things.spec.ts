@@ -42,9 +42,14 @@ describe('saved data of a user', () => {
     expect(flows.state.favoriteOrders?.at(-1)?.restaurant).toMatchObject({ id: 7002 });
   });
 
-  it('stays unknown until it is read', async () => {
+  it('stays unknown until it is read, which also happens after a change', async () => {
+    flows.refuse('GET /olo/users/favelocations', 503);
     await flows.actions.addFavoriteLocation(aRestaurant({ id: 7003 }));
     expect(flows.state.favoriteLocations).toBeUndefined();
+
+    await flows.actions.addFavoriteLocation(aRestaurant({ id: 7002 }));
+    const ids = flows.state.favoriteLocations?.map(({ id }) => id);
+    expect(ids).toEqual([7001, 7003, 7002]);
   });
 
   it('loses an entry that an earlier request has deleted', async () => {

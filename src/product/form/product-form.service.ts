@@ -33,7 +33,7 @@ export class ProductFormService {
   private readonly lineQuantities = inject(LineQuantities);
   private readonly priceIncreaseNotice = inject(PriceIncreaseNotice);
 
-  /** Creates a form that starts with the line to edit, the draft of a new one or the defaults. */
+  /** Creates a form that starts with a draft, the line to edit or the defaults. */
   productForm(
     product: () => CategoryProduct,
     groups: OptionGroup[] = [],

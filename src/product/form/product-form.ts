@@ -59,6 +59,7 @@ export class ProductForm {
   readonly chosen = computed(() => chosenIn(this.groups));
   /** What the guest has entered, to continue with it later. */
   readonly input: Signal<ProductInput> = computed(() => ({
+    id: this.lineId,
     quantity: this.quantity(),
     recipient: this.recipient(),
     specialinstructions: this.specialInstructions(),

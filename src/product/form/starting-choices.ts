@@ -2,11 +2,12 @@ import type { BasketChoice, BasketProduct } from '../../core/basket/basket-produ
 import { changeCount, Counts } from './choice-rules';
 import type { Choices, GroupNode, OptionNode } from './option-nodes';
 
-/** What a guest has entered for a product: a basket line, or a draft of one, which has no id. */
+/** What a guest has entered for a product: a basket line, or a draft of one. */
 export interface ProductInput extends Pick<
   BasketProduct,
   'quantity' | 'recipient' | 'specialinstructions'
 > {
+  /** The id of the basket line; undefined for a new one. */
   id?: number;
   choices: Pick<BasketChoice, 'optionid' | 'name' | 'quantity'>[];
 }

@@ -145,7 +145,7 @@ export class CustomImageLeftPdpComponent {
     });
     effect(() => {
       const form = this.form();
-      if (!form?.isChanged() || form.lineId) return;
+      if (!form?.isChanged()) return;
       const input = form.input();
       untracked(() => this.drafts.save(this.productId(), input));
     });
@@ -173,7 +173,8 @@ export class CustomImageLeftPdpComponent {
         const otherIngredients = await this.loadOtherIngredients();
         if (this.productId() !== id) return;
         this.otherIngredients.set(otherIngredients);
-        const start = this.lineFromUrl() ?? this.drafts.find(id);
+        const line = this.lineFromUrl();
+        const start = this.drafts.find(id, line?.id) ?? line;
         this.form.set(this.productFormService.productForm(this.product, groups, start));
       } catch (failure) {
         logger.error('options: ', failure);
@@ -204,9 +205,9 @@ export class CustomImageLeftPdpComponent {
     if (missing) this.goToMissing(missing);
     else if (form && (await this.confirmLostChoices(form))) {
       const isAdded = await this.order.add(form, this.location(), this.addMethod);
-      if (!isAdded || form.lineId) return;
+      if (!isAdded) return;
       // Start again, because the guest can go back to this page.
-      this.drafts.remove(this.productId());
+      this.drafts.remove(this.productId(), form.lineId);
       await this.loadOptions();
     }
   }

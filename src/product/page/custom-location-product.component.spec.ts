@@ -273,13 +273,35 @@ describe('the product page', () => {
       expect(isChecked(await open(omelet), 'Bacon')).toBe(false);
     });
 
-    it('belongs to a line that they edit, not to a new dish', async () => {
+    it('belongs to a line that they edit until it is saved, not to another dish', async () => {
       await (await open(omelet)).press('Add to Bag');
       await vi.waitFor(() => expect(bag()).toHaveLength(1));
-      const edited = await open(omelet, flows.state.basket!.products[0]!.id);
-      await enter(edited);
-      leave(edited);
+      const edit = () => open(omelet, flows.state.basket!.products[0]!.id);
+      const first = await edit();
+      await enter(first);
+      leave(first);
       expect(isChecked(await open(omelet), 'Bacon')).toBe(false);
+
+      await (await edit()).press('Update Item');
+      await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: No Mushrooms, Bacon']));
+      expect(flows.state.basket!.products[0]!.specialinstructions).toBe('Allergic to nuts');
+
+      const [line] = flows.state.basket!.products;
+      await flows.actions.updateInBasket([new BasketProduct({ ...line, choices: [] })]);
+      expect(isChecked(await edit(), 'Bacon')).toBe(false);
+    });
+
+    it('does not return in the next bag, where lines have the same ids', async () => {
+      const fillBag = async () => {
+        await flows.actions.createBasket(7001);
+        await (await open(omelet)).press('Add to Bag');
+        await vi.waitFor(() => expect(bag()).toHaveLength(1));
+        return open(omelet, flows.state.basket!.products[0]!.id);
+      };
+      const page = await fillBag();
+      await enter(page);
+      leave(page);
+      expect(isChecked(await fillBag(), 'Bacon')).toBe(false);
     });
   });
 

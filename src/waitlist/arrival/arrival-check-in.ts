@@ -16,12 +16,9 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 import { PartyActions } from '../party-actions';
 import { WaitlistEvents } from '../waitlist-events';
 import { WaitlistService } from '../waitlist.service';
-import { RadarTripService } from './radar-trip.service';
+import { arrivalNotification, RadarTripService } from './radar-trip.service';
 
 const logger = new LoggerService('ArrivalCheckIn');
-
-/** The type of the notifications about a check-in. */
-export const arrivalNotification = 'checkInUser';
 
 /** Tracks the guest on the way to the restaurant, and checks in the party on arrival. */
 @Injectable({ providedIn: 'root' })

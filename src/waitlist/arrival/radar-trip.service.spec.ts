@@ -1,13 +1,27 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { libraryEnvironment } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import type { ListedParty } from '../../core/waitlist/waitlist-party';
 import { FakePhone } from '../../shared/device/testing/fake-phone';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { WaitlistStatusChanges } from '../waitlist-status-changes';
 import { RADAR } from './radar';
 import { RadarTripService } from './radar-trip.service';
 
 vi.mock('@capacitor/keyboard', () => ({ Keyboard: { addListener: async () => undefined } }));
+vi.mock('@capacitor/app', () => ({ App: { getState: async () => ({ isActive: false }) } }));
+const tray = vi.hoisted(() => ({
+  notifications: [] as object[],
+  tap: (_tapped: { notification?: object }) => {},
+}));
+vi.mock('@capacitor/local-notifications', () => ({
+  LocalNotifications: {
+    checkPermissions: async () => ({ display: 'granted' }),
+    schedule: async (sent: { notifications: object[] }) => Object.assign(tray, sent),
+    addListener: async (_event: string, tap: () => void) => Object.assign(tray, { tap }),
+  },
+}));
 
 const calls = {
   made: [] as string[],
@@ -61,6 +75,19 @@ describe('RadarTripService', () => {
     expect(arrived).toHaveBeenCalledOnce();
     await trips.cancelTrip();
     expect(calls.made).toHaveLength(2);
+  });
+
+  it('a notification about the wrong restaurant opens the details of the party', async () => {
+    const open = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+    // Without a party, there is nothing to poll.
+    TestBed.inject(LocalAppStateActions).setWaitlistDetails(null);
+    await TestBed.inject(WaitlistStatusChanges).start();
+    calls.listeners.get('events')?.({
+      events: [{ type: 'user.arrived_at_wrong_trip_destination' }],
+    });
+    await vi.waitFor(() => expect(tray.notifications).toHaveLength(1));
+    tray.tap({ notification: tray.notifications[0] });
+    expect(open).toHaveBeenCalledWith('/waitlist/info', expect.anything());
   });
 
   it.each([

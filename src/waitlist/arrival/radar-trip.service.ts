@@ -11,6 +11,9 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 import { WaitlistEvents } from '../waitlist-events';
 import { RADAR, trackingNotice, trackingOptions, TripEvent } from './radar';
 
+/** The type of notifications that open the details of the party. */
+export const arrivalNotification = 'checkInUser';
+
 /** Adds a timeout, because some calls of the plug-in wait for Radar's server. */
 const withRadarTimeout = <Result>(response: Promise<Result>) => withTimeout(10, response);
 
@@ -126,6 +129,7 @@ export class RadarTripService {
       void this.notifications.sendCustomNotification({
         header: translate('Waitlist.notification_title'),
         message: translate('Waitlist.wrong_location'),
+        actionTypeId: arrivalNotification,
       });
     }
   }

@@ -86,6 +86,8 @@ export class CustomSignUpComponent implements OnInit {
     const known = { ...this.userDetails(), ...details };
     this.signUpForm.patchValue(known);
     if (known.email) showErrors(email);
+    // A reload opens the form again, but without the details of the order.
+    if (known.email && !details) this.progress.saveSignUp(this.signUpForm.getRawValue(), 'editing');
     if (status === 'email-taken') email.setErrors({ notUnique: true });
   }
 
