@@ -11,7 +11,7 @@ const pageOfThisApp = /^\/(?!\/|(account|oauth)\b)/;
 export class ReturnUrl {
   private readonly store = inject(StoreHandle);
   private readonly navController = inject(NavController);
-  private readonly areaWindows = inject(AREA_SERVICES);
+  private readonly areaServices = inject(AREA_SERVICES);
 
   get url(): string {
     const { redirect } = this.store.getValue().appState;
@@ -30,7 +30,7 @@ export class ReturnUrl {
   }
 
   private async resumeGroupOrder(): Promise<void> {
-    const groupOrdering = await this.areaWindows.groupOrdering();
+    const groupOrdering = await this.areaServices.groupOrdering();
     await groupOrdering.resume();
   }
 }

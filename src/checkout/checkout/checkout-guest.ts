@@ -32,7 +32,7 @@ const loadContactInfo = () =>
 interface InstructionsDraft {
   specialInstructions: string;
   /** The address with its earlier instructions, as it was when the guest typed new ones. */
-  purpose: string;
+  writtenFor: string;
 }
 
 /** The guest's contact details and delivery instructions. */
@@ -59,11 +59,11 @@ export class CheckoutGuest {
   readonly contact = toSignal(this.contactForm.valueChanges, {
     initialValue: this.contactForm.value,
   });
-  readonly dispatchForm = createInstructionsForm();
+  readonly instructionsForm = createInstructionsForm();
   /** Why the delivery instructions could not be saved. */
   readonly instructionsError = signal<string | undefined>(undefined);
   /** Must be valid before the order is submitted. */
-  private readonly forms: FormGroup[] = [this.contactForm, this.dispatchForm];
+  private readonly forms: FormGroup[] = [this.contactForm, this.instructionsForm];
   /** Whether the guest wants an account after the order. */
   readonly optIn = new FormControl(true, { nonNullable: true });
   readonly isComplete = toSignal(
@@ -81,8 +81,8 @@ export class CheckoutGuest {
     this.contactForm.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       if (!this.user()) this.storeContact();
     });
-    this.dispatchForm.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
-      if (this.dispatchForm.dirty) this.storeInstructions();
+    this.instructionsForm.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (this.instructionsForm.dirty) this.storeInstructions();
     });
   }
 
@@ -99,29 +99,31 @@ export class CheckoutGuest {
 
   private storeInstructions(): void {
     const draft: InstructionsDraft = {
-      ...this.dispatchForm.getRawValue(),
-      purpose: this.instructionsPurpose,
+      ...this.instructionsForm.getRawValue(),
+      writtenFor: this.addressWithInstructions,
     };
     this.drafts.save('deliveryInstructions', draft);
   }
 
-  private get instructionsPurpose(): string {
+  private get addressWithInstructions(): string {
     const { deliveryaddress } = this.store.getValue().appState.basket ?? {};
     return [deliveryaddress?.streetaddress, deliveryaddress?.specialinstructions].join();
   }
 
   private prefillInstructions(): void {
     const { deliveryaddress } = this.store.getValue().appState.basket ?? {};
-    this.dispatchForm.reset({ specialInstructions: deliveryaddress?.specialinstructions ?? '' });
+    this.instructionsForm.reset({
+      specialInstructions: deliveryaddress?.specialinstructions ?? '',
+    });
     const draft = this.drafts.read<InstructionsDraft>('deliveryInstructions');
-    if (draft?.purpose !== this.instructionsPurpose) return;
-    this.dispatchForm.patchValue(draft);
-    this.dispatchForm.markAsDirty();
+    if (draft?.writtenFor !== this.addressWithInstructions) return;
+    this.instructionsForm.patchValue(draft);
+    this.instructionsForm.markAsDirty();
   }
 
   async prefillForms(): Promise<void> {
     // Keep instructions that were typed before signing in.
-    if (this.dispatchForm.pristine) this.prefillInstructions();
+    if (this.instructionsForm.pristine) this.prefillInstructions();
 
     const user = this.user();
     this.optIn.setValue(!user && this.canSignUp);
@@ -172,7 +174,7 @@ export class CheckoutGuest {
   private async saveInstructions(): Promise<void> {
     this.instructionsError.set(undefined);
     const { deliveryaddress: address } = this.store.getValue().appState.basket ?? {};
-    const specialinstructions = this.dispatchForm.getRawValue().specialInstructions.trim();
+    const specialinstructions = this.instructionsForm.getRawValue().specialInstructions.trim();
     if (!address || specialinstructions === (address.specialinstructions ?? '')) return;
     try {
       await this.basketSettings.setDeliveryInstructions(

@@ -60,6 +60,12 @@ interface CapturedPreference {
   apply: (restaurant: Restaurant, source: Order | FavoriteOrder) => Promise<void>;
 }
 
+/**
+ * What has changed if the bag is at the restaurant now. False if the guest goes back to the old bag
+ * because of what it would lose, and undefined if it stays for another reason.
+ */
+type BagMoveResult = BagMoveChanges | false | undefined;
+
 /** The restaurant delivers, but can't take over this bag. Another restaurant may be able to. */
 export class BagCannotMoveError extends RejectedError {}
 
@@ -142,15 +148,12 @@ export class BeginOrder {
     return !!changes;
   }
 
-  /**
-   * Like `beginOrderAt`, but returns the changes for the caller to show. Returns false if the guest
-   * goes back to the old bag because of what it would lose.
-   */
+  /** Like `beginOrderAt`, but returns the changes for the caller to show. */
   async beginSilently(
     restaurant: Restaurant,
     asked?: RequestedHandoff | null,
     productSlug?: string | null,
-  ): Promise<BagMoveChanges | false | undefined> {
+  ): Promise<BagMoveResult> {
     const outside = restaurant.cuvel?.redirect;
     if (outside) {
       this.outsideOrdering.open(outside);
@@ -174,8 +177,8 @@ export class BeginOrder {
 
   private async enqueueBegin(
     productSlug: string | null | undefined,
-    begin: () => Promise<BagMoveChanges | false | undefined>,
-  ): Promise<BagMoveChanges | false | undefined> {
+    begin: () => Promise<BagMoveResult>,
+  ): Promise<BagMoveResult> {
     const changes = await this.enqueue(async () => {
       await this.currentBasket.waitForChanges();
       return begin();
@@ -220,11 +223,10 @@ export class BeginOrder {
     return !cuvel?.redirect && (supportsonlineordering || !this.utilities.canChooseRestaurant());
   }
 
-  /** Returns false or undefined if the guest keeps the bag where it is. */
   private async bringBag(
     restaurant: Restaurant,
     asked?: RequestedHandoff | null,
-  ): Promise<BagMoveChanges | false | undefined> {
+  ): Promise<BagMoveResult> {
     const { basket } = this;
     const preference = this.preferenceWith(asked, restaurant);
     if (basket?.vendorid === restaurant.id)
