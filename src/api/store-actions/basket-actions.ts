@@ -87,7 +87,12 @@ export class BasketActions {
     const products = lines.map(toUpdate);
     return this.changeLines(
       validate,
-      (basket) => this.oloOrderingService.updateInBasket(basket, products),
+      async (basket) => {
+        if (lines.some((line) => isOtherProduct(line, basket))) {
+          throw new RejectedError(translate('Error.did_not_work'));
+        }
+        return this.oloOrderingService.updateInBasket(basket, products);
+      },
       (now) => lines.every((line) => now.products.some((other) => isSameLine(line, other))),
     );
   }
@@ -173,8 +178,10 @@ export class BasketActions {
         this.failures.handleActionError(failure);
         return this.clearExpiredBasket(message, bag);
       }
-      // While a payment is pending, a 404 must not clear the bag: we need it to find the order.
-      const isUnknown = [404, 410].includes(statusCode) && !this.pendingPayment.isPending;
+      // While a payment is pending, a 404 must not clear the bag: we need it to find the order. For
+      // the bag of a former user, it's about the copy.
+      const isNeeded = this.pendingPayment.isPending || bag?.hasFormerOwner;
+      const isUnknown = [404, 410].includes(statusCode) && !isNeeded;
       return isUnknown ? this.clearExpiredBasket() : undefined;
     }
   }
@@ -257,6 +264,14 @@ export class BasketActions {
     this.eventStateActions.setRWGToken();
     return this.store.dispatch(setBasket());
   }
+}
+
+/**
+ * Returns whether the id of a line belongs to another product now, because the basket was replaced.
+ */
+function isOtherProduct(line: BasketProduct, { products }: Basket): boolean {
+  const now = products.find(({ id }) => id === line.id);
+  return !!now && now.productId !== (line.productId ?? line.productid);
 }
 
 /** Returns whether two versions of a line are equal in everything that a guest can change. */

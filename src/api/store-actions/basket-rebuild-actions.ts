@@ -37,13 +37,9 @@ export class BasketRebuildActions {
    * lines. Other settings are copied if the server still accepts them.
    */
   async initializeBasket(): Promise<void> {
-    const bag = this.currentBasket.get();
-    if (!bag) return;
+    if (!this.currentBasket.get()) return;
     try {
-      const { payload } = await this.currentBasket.change(async (basket) =>
-        // `change()` has already copied the basket of a former user.
-        bag.hasFormerOwner ? basket : this.rebuild(basket),
-      );
+      const { payload } = await this.currentBasket.replace((basket) => this.rebuild(basket));
       this.eventStateActions.startOrder(
         new StartOrderEvent({ order: payload, origin: BasketOrigin.NEW }),
       );
@@ -66,7 +62,7 @@ export class BasketRebuildActions {
     // A copy of a group order would separate the guest from their friends.
     if (this.store.getValue().localAppState.groupOrder) return stored;
     // After a restart, the basket has no lines until it's refreshed.
-    const isRead = stored.products.length > 0;
+    const isRead = stored.products.length > 0 || stored.hasFormerOwner;
     const old = isRead ? stored : await this.oloOrderingService.getBasket(stored, true);
     return this.copy(old, requireAccepted);
   }

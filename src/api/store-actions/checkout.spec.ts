@@ -294,6 +294,18 @@ describe('checking out', () => {
     await expect(flows.actions.checkout(payment)).resolves.toBeInstanceOf(Order);
   });
 
+  it("doesn't show guests the order of a user who logged out, even if the bag can't be read", async () => {
+    await signInDana();
+    await payUnheard();
+    TestBed.inject(PendingPayment).save();
+    await logOut();
+    flows.refuse('GET /olo/baskets/*', 403);
+
+    await expect(flows.actions.findOrder()).rejects.toMatchObject({
+      message: expect.stringContaining('email'),
+    });
+  });
+
   it('sends no payment when looking for an order that was never paid', async () => {
     await fillBag();
     TestBed.inject(PendingPayment).save();

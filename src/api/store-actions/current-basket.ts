@@ -83,6 +83,14 @@ export class CurrentBasket {
     return copy;
   }
 
+  /** Replaces the basket by a copy for the current user or guest. */
+  replace(copy: BasketRequest): Promise<BasketUpdate> {
+    return this.enqueue(async () => {
+      const basket = this.getOrFail();
+      return this.storeBasket(await copy(basket), basket);
+    });
+  }
+
   /** Sends a change to the server and stores the basket that it returns. */
   change(send: BasketRequest, isMade?: ChangeCheck): Promise<BasketUpdate> {
     return this.enqueue(async () => {

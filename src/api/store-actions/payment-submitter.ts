@@ -14,7 +14,7 @@ import { CurrentUser } from './current-user';
 import { PendingPayment } from './pending-payment';
 
 /** A custom way to send the payment, such as that of a wallet. */
-export type Submission = () => Promise<Order>;
+export type Submission = (basket: Basket) => Promise<Order>;
 
 /**
  * The timeouts of the requests that look for an order, in seconds. A guest who has just paid may
@@ -55,7 +55,7 @@ export class PaymentSubmitter {
     const isOnlyPayment = !this.pendingPayment.isPendingFor(basket);
     this.pendingPayment.save(contactOf(payment.emailaddress, payment.contactnumber));
     try {
-      return requireBody(await send(), 'id');
+      return requireBody(await send(basket), 'id');
     } catch (failure) {
       if (isOnlyPayment && isRejectedByPlatform(failure)) {
         this.pendingPayment.clear();
@@ -81,8 +81,8 @@ export class PaymentSubmitter {
       return false;
     } catch (failure) {
       if (isBasketEndedError(failure)) return true;
-      // Guests who may not read the basket can still pay for it.
-      if ([401, 403].includes(readFailure(failure).statusCode)) return false;
+      // Guests who may not read the basket can still pay for it, unless somebody else has.
+      if ([401, 403].includes(readFailure(failure).statusCode)) return !this.isOwnPayment();
       throw unknownOutcomeError(failure);
     }
   }

@@ -35,6 +35,9 @@ export class SessionActions implements LocalSignOut {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentUser = inject(CurrentUser);
   private readonly pendingPayment = inject(PendingPayment);
+  private readonly currentBasket = lazy(() =>
+    import('./current-basket').then((file) => file.CurrentBasket),
+  );
   private readonly basketRebuild = lazy(() =>
     import('./basket-rebuild-actions').then((file) => file.BasketRebuildActions),
   );
@@ -79,6 +82,14 @@ export class SessionActions implements LocalSignOut {
    * and the next person must neither see nor use the address.
    */
   releaseBag(): void {
+    this.removeOwner();
+    // The response to an earlier request can bring the address back.
+    this.currentBasket()
+      .then((current) => current.enqueue(async () => this.removeOwner()))
+      .catch(() => undefined);
+  }
+
+  private removeOwner(): void {
     this.store.dispatch(setOrderWish());
     const { appState, localAppState } = this.store.getValue();
     const { basket } = appState;
@@ -88,6 +99,7 @@ export class SessionActions implements LocalSignOut {
       this.store.dispatch(basketTransfer(withoutOwner(basket)));
     } else if (basket.deliveryaddress) {
       // The basket may already be an order, which must stay a delivery.
+      this.pendingPayment.clear();
       this.store.dispatch(setBasket());
     }
   }
@@ -147,13 +159,10 @@ export class SessionActions implements LocalSignOut {
   }
 }
 
-/** Returns the bag as a pickup, unless the restaurant only delivers. */
+/** Returns the bag without its address, as a pickup unless the restaurant only delivers. */
 function withoutOwner(basket: Basket): Basket {
-  const released = new Basket({ ...basket, hasFormerOwner: true });
-  if (!basket.deliveryaddress) return released;
-  const canPickUp = basket.restaurant?.getSupportedHandoffModes(false).length;
-  return Object.assign(released, {
-    deliveryaddress: null,
-    deliverymode: canPickUp ? 'pickup' : basket.deliverymode,
-  });
+  const { deliveryaddress, deliverymode: mode, restaurant } = basket;
+  const becomesPickup = deliveryaddress && restaurant?.getSupportedHandoffModes(false).length;
+  const deliverymode = becomesPickup ? 'pickup' : mode;
+  return new Basket({ ...basket, deliverymode, deliveryaddress: undefined, hasFormerOwner: true });
 }

@@ -172,6 +172,32 @@ describe('the bag', () => {
       },
     );
 
+    it('does not get the address back from a late response', async () => {
+      flows.delay('GET /olo/baskets/*', 300);
+      const refresh = flows.actions.getBasket(true);
+
+      await TestBed.inject(AccountService).handleOnLogout();
+      await refresh;
+
+      expect(isAddressKnown()).toBe(false);
+      expect(flows.state.basket?.id).not.toBe(delivery.id);
+    });
+
+    it('does not change another dish if its lines have new ids', async () => {
+      const [first, second] = delivery.products;
+      await flows.actions.deleteFromBasket(first!);
+      flows.refuse('POST /olo/baskets/create', 400);
+      await TestBed.inject(AccountService).handleOnLogout();
+
+      const { products } = flows.state.basket!;
+      const change = new BasketProduct({ ...products[0], quantity: 5 });
+      await flows.actions.updateInBasket([change]).catch(() => undefined);
+
+      const quantities = flows.state.basket!.products.map(({ name, quantity }) => [name, quantity]);
+      expect(quantities).toContainEqual([second!.name, second!.quantity]);
+      expect(quantities.filter(([, quantity]) => quantity === 5)).toEqual([]);
+    });
+
     it('stays a delivery on the platform while its payment is pending', async () => {
       TestBed.inject(PendingPayment).save();
 

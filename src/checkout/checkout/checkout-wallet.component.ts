@@ -85,7 +85,7 @@ export class CheckoutWalletComponent {
     if (!this.guest.checkForms()) return;
     const scheme = this.paymentMethods.wallets().find((scheme) => walletOf(scheme) === wallet);
     const agreed = { ...this.guest.paymentContact(), ...card, billingschemeid: scheme?.id };
-    const payment = this.providerCheckout.walletPayment(basket, wallet, agreed);
+    const payment = this.providerCheckout.walletPayment(wallet, agreed);
     this.agreed.emit({ payment, bag: basket });
   };
 

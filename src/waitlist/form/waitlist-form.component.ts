@@ -100,11 +100,10 @@ export class WaitlistFormComponent {
   /** Changes when another person's details should fill the form. */
   private readonly person = computed(() => `${this.editedId()} ${this.user()?.userId}`);
 
-  /** Whether to hide the contact details of the party from the next guest. */
-  private readonly isOfSignedOutUser = computed(
+  /** Whether the party belongs to a user who signed out. The next guest must not see who that is. */
+  protected readonly isOfSignedOutUser = computed(
     () => !!this.leftBehind()?.belongings.includes('waitlistDetails'),
   );
-  protected readonly isContactHidden = computed(() => !!this.editing() && this.isOfSignedOutUser());
 
   protected readonly contactForm = createContactForm();
   protected readonly wishes = linkedSignal(() => {
@@ -174,7 +173,7 @@ export class WaitlistFormComponent {
     if (this.editing()) this.drafts.remove('waitlistForm');
     const party = this.isOfSignedOutUser() ? undefined : this.party();
     const { firstName, lastName, phone, email } =
-      (this.editing() && party) ?? user ?? this.readDraft() ?? party ?? {};
+      this.editing() ?? user ?? this.readDraft() ?? party ?? {};
     this.contactForm.reset({
       firstName: firstName ?? '',
       lastName: lastName ?? '',

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { TemplateService } from '../../../api/scripts/template.service';
 import { setUpLocalPlatform } from '../../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../../api/testing/local-platform';
+import { Basket } from '../../../core/basket/basket';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { clock } from '../../../core/time/clock';
 import { bacon, fillBag } from '../../../handoff/testing/fill-bag';
@@ -99,9 +100,9 @@ describe('a new card', () => {
     expect([method, cardEntry]).toEqual(['Credit Card', 'Payment-OLO']);
 
     answer = { success: { id: 'or-1' } };
-    await expect(submit?.()).resolves.toMatchObject({ id: 'or-1' });
+    await expect(submit?.(new Basket({}))).resolves.toMatchObject({ id: 'or-1' });
     answer = { success: {} };
-    await expect(submit?.()).rejects.toThrow('did not answer');
+    await expect(submit?.(new Basket({}))).rejects.toThrow('did not answer');
     expect(sent[0]).toMatchObject({
       id: flows.state.basket?.id,
       accessToken: expect.stringMatching('^cot-'),
@@ -143,7 +144,7 @@ describe('a new card', () => {
     const tokenOf = async () => {
       const { submit } = await prepare();
       answer = { success: { id: 'or-1' } };
-      await submit?.();
+      await submit?.(new Basket({}));
       return sent.at(-1)?.['accessToken'];
     };
     const first = await tokenOf();

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { UserFacingError } from '../../../api/failure';
 import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
 import { TemplateService } from '../../../api/scripts/template.service';
+import type { Submission } from '../../../api/store-actions/payment-submitter';
 import type { Basket } from '../../../core/basket/basket';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { ApplePayData, PaymentData } from '../../../core/payment/payment-data';
@@ -49,14 +50,14 @@ export class ProviderCheckout {
   }
 
   /** Creates the payment that the guest confirmed in a wallet's sheet. */
-  walletPayment(basket: Basket, method: string, agreed: DataOf<ApplePayData>): Payment {
+  walletPayment(method: string, agreed: DataOf<ApplePayData>): Payment {
     const data = new ApplePayData({
       ...agreed,
       usertype: 'guest',
       authtoken: null,
       billingmethod: paymentKinds.external.billingmethod,
     });
-    const submit = () => this.oloOrderingService.makeBasketPayment(basket, data);
+    const submit: Submission = (basket) => this.oloOrderingService.makeBasketPayment(basket, data);
     return { data, submit, method };
   }
 
@@ -85,7 +86,7 @@ export class ProviderCheckout {
         prepaiddescription: method,
         prepaidtransactionid: transactionId,
       });
-      const submit = () => this.oloOrderingService.submitBasket(basket, data);
+      const submit: Submission = (basket) => this.oloOrderingService.submitBasket(basket, data);
       return placeOrder({ data, submit, method });
     });
   }
@@ -108,7 +109,7 @@ export class ProviderCheckout {
       const card = { ...readApplePayCard(response, this.applePay.isAvailableForIOS()), zip };
       const billingschemeid = paymentMethod.scheme.id;
       return placeOrder(
-        this.walletPayment(basket, paymentMethod.name, { ...payer, ...card, billingschemeid }),
+        this.walletPayment(paymentMethod.name, { ...payer, ...card, billingschemeid }),
       );
     });
   }
