@@ -107,9 +107,9 @@ export class OrderService {
     }
     await this.runExclusively(async () => {
       if ((await this.hasFullBag()) && !(await this.confirmDiscard())) return;
-      const preference = await this.globalService.capturePreference();
+      const preference = await this.globalService.capturePreference(source);
       const basket = await this.busyScreen.showDuring(() =>
-        this.orderStart.createReorderBasket(source, true, preference.timewanted),
+        this.orderStart.createReorderBasket(source, true, preference.preview),
       );
       const next = await this.confirmChanges(source, basket);
       if (!next) return;
@@ -229,13 +229,13 @@ export class OrderService {
   private async replaceBag(
     source: OrderSource,
     basket: Basket,
-    applyPreference: (restaurant: Restaurant, source: OrderSource) => Promise<void>,
+    applyPreference: (restaurant: Restaurant) => Promise<void>,
     page: string[],
   ): Promise<void> {
     const { restaurant } = basket;
     await this.busyScreen.showDuring(() => this.orderStart.switchToReorder(source, basket));
     try {
-      if (restaurant) await applyPreference(restaurant, source);
+      if (restaurant) await applyPreference(restaurant);
     } catch (failure) {
       const reason = isRejection(failure) ? readFailure(failure, '').message : '';
       const message = translate('Order.handoff_not_kept');

@@ -30,6 +30,8 @@ import { OrderService } from '../order.service';
 import { placeOrder } from '../testing/place-order';
 import { CustomRecentComponent } from './custom-recent.component';
 
+const hour = 3_600_000;
+
 describe('the orders of a user', () => {
   const flows = setUpLocalPlatform();
   const route = { snapshot: {} };
@@ -203,6 +205,24 @@ describe('the orders of a user', () => {
     expect(bag()).toEqual(['Turkey Club', 'House Coffee']);
     expect(flows.state.basket?.timewanted?.format('H:mm')).toBe('12:30');
     expect([questions, windows]).toEqual([[], []]);
+  });
+
+  it('a reorder has the products that are available for its handoff', async () => {
+    flows.setTime(breakfast + 3 * hour);
+    await signInDana();
+    await placeOrder({}, async (actions) => {
+      await actions.createBasket(7003, null, 'drivethru');
+      const choices = [700350012, 700350961].map((choiceid) => ({ choiceid, quantity: 1 }));
+      await actions.addToBasket([{ productid: 70031206, quantity: 1, choices }]);
+    });
+    flows.setTime(breakfast + 5 * hour);
+    const page = await open('recents');
+
+    await card(page, 'Steak & Eggs').press('Reorder');
+
+    await arrivesAt('/order/my-bag');
+    expect(flows.state.basket?.deliverymode).toBe('drivethru');
+    expect([bag(), windows]).toEqual([['Steak & Eggs'], []]);
   });
 
   it.each([
