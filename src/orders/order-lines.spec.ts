@@ -31,7 +31,7 @@ describe('an earlier order', () => {
     });
 
     expect(reorderChanges(order, now)).toEqual({
-      missing: ['Tea'],
+      missing: [{ name: 'Tea' }],
       priceIncreases: [{ name: 'Market Omelet', before: 12, now: 12.5 }],
     });
   });

@@ -409,7 +409,6 @@ export class OloOrderingService extends UserDataClient {
     return this.direct('post', this.ordering`/orders/${idOf(order)}/edit`, {
       ...basketReadOptions,
       headers: { ...basketReadOptions.headers, 'ui-cache-clear': '1' },
-      timeoutSeconds: SHORT_TIMEOUT,
     });
   }
 

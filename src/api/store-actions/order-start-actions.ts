@@ -101,13 +101,14 @@ export class OrderStartActions {
   }
 
   /**
-   * Creates a basket with the food of an earlier order or a favorite. With `ignoreUnavailable`, it
-   * has only what the menu offers for the order time. Doesn't change the guest's bag.
+   * Creates a basket with the food of an earlier order or a favorite. Doesn't change the guest's
+   * bag. `preview` returns the basket with its later time and handoff mode: products that aren't
+   * available then are left out.
    */
   createReorderBasket(
     source: Order | FavoriteOrder,
     ignoreUnavailable = false,
-    timewanted?: Dayjs,
+    preview?: (basket: Basket) => Basket,
   ): Promise<Basket> {
     this.locations.prefetch(source.vendorid);
     const build = async () => {
@@ -116,8 +117,8 @@ export class OrderStartActions {
         this.currentUser.get(),
         ignoreUnavailable,
       );
-      const served = ignoreUnavailable
-        ? await removeUnservedLines(all, this.oloOrderingService, timewanted)
+      const served = preview
+        ? await removeUnservedLines(all, this.oloOrderingService, preview(all))
         : all;
       const visibleLines = await removeHiddenLines(served, this.oloOrderingService);
       return addCompanions(visibleLines, this.oloOrderingService);

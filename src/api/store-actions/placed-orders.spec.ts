@@ -10,6 +10,7 @@ import { breakfast, setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('a placed order', () => {
   const flows = setUpLocalPlatform();
+  afterEach(() => vi.useRealTimers());
 
   async function danasOrder(wanted: (order: Order) => boolean): Promise<Order> {
     await signInDana();
@@ -47,6 +48,19 @@ describe('a placed order', () => {
     flows.refuse('GET /stores/*', 403);
 
     await flows.actions.modifyRecentOrder(order);
+
+    expect(flows.state.basket?.products).toHaveLength(order.products.length);
+  });
+
+  it('returns to the bag even if the platform needs 20 seconds', async () => {
+    const order = await danasOrder(({ status }) => status === 'Scheduled');
+    flows.delay('POST /olo/orders/*/edit', 500);
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+
+    const change = flows.actions.modifyRecentOrder(order);
+    await vi.waitFor(() => expect(flows.state.unansweredChanges).toEqual([order.id]));
+    await vi.advanceTimersByTimeAsync(20_000);
+    await change;
 
     expect(flows.state.basket?.products).toHaveLength(order.products.length);
   });

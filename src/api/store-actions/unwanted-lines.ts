@@ -1,4 +1,4 @@
-import { Basket } from '../../core/basket/basket';
+import type { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { unavailableLines } from '../../core/basket/unavailable-lines';
 import type { CategoryProduct } from '../../core/menu/category-product';
@@ -23,13 +23,16 @@ export function removeHiddenLines(
   );
 }
 
-/** Removes products that aren't available at the order time, by default the basket's. */
+/**
+ * Removes products that aren't available. To check another time or handoff mode, pass a copy of the
+ * basket with it as `planned`.
+ */
 export function removeUnservedLines(
   basket: Basket,
   oloOrderingService: OloOrderingService,
-  timewanted = basket.timewanted,
+  planned = basket,
 ): Promise<Basket> {
-  const unserved = unavailableLines(new Basket({ ...basket, timewanted }));
+  const unserved = unavailableLines(planned);
   return removeLines(basket, (line) => unserved.includes(line), oloOrderingService);
 }
 

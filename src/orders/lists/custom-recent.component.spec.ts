@@ -23,16 +23,20 @@ import { dayjs } from '../../core/time/dayjs';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { OutsideOrdering } from '../../shared/order/outside-ordering';
 import { Question } from '../../shared/overlays/overlay.service';
-import { setUpOverlays } from '../../shared/testing/fake-overlays';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import type { ReorderChanges } from '../order-lines';
 import { OrderService } from '../order.service';
+import { ReorderChangesComponent } from '../reorder/reorder-changes.component';
 import { placeOrder } from '../testing/place-order';
 import { CustomRecentComponent } from './custom-recent.component';
+
+const hour = 3_600_000;
 
 describe('the orders of a user', () => {
   const flows = setUpLocalPlatform();
   const route = { snapshot: {} };
+  let overlays: FakeOverlays;
   let questions: Question[];
   let failures: unknown[];
   let windows: { changes?: ReorderChanges; nothingLeft?: boolean; canKeep?: boolean }[];
@@ -44,7 +48,8 @@ describe('the orders of a user', () => {
     failures = [];
     windows = [];
     choice = { agrees: true, answer: 'bag' };
-    const { confirm, alertFailure, show } = setUpOverlays();
+    overlays = setUpOverlays();
+    const { confirm, alertFailure, show } = overlays;
     confirm.mockImplementation(async (question) => (questions.push(question), choice.agrees));
     alertFailure.mockImplementation(async (failure) => void failures.push(failure));
     show.mockImplementation(async (_modal, inputs = {}) => (windows.push(inputs), choice.answer));
@@ -189,8 +194,25 @@ describe('the orders of a user', () => {
     await card(page, 'Turkey Club').press('Reorder');
 
     await arrivesAt('/order/my-bag');
-    expect(windows).toMatchObject([{ changes: { missing: ['Turkey Club'] } }]);
+    expect(windows).toMatchObject([{ changes: { missing: [{ name: 'Turkey Club' }] } }]);
     expect(bag()).toEqual(['House Coffee']);
+  });
+
+  it('if a product is served later, a reorder offers to change the order time', async () => {
+    const page = await open('recents');
+    const close = vi.fn();
+    overlays.show.mockImplementationOnce(async (_modal, inputs) => {
+      const question = await openScreen(ReorderChangesComponent, { ...inputs, close });
+      expect(question.text()).toContain('Turkey Club Everyday, 11:00 AM to Close');
+      await question.press('Change Order Time');
+      return close.mock.lastCall?.[0];
+    });
+
+    await card(page, 'Turkey Club').press('Reorder');
+
+    await vi.waitFor(() => expect(windows).toMatchObject([{ hideHandOffSelection: true }]), 5000);
+    await arrivesAt('/order/my-bag');
+    expect(bag()).toEqual(['Turkey Club', 'House Coffee']);
   });
 
   it('a reorder has the products that are available at the chosen time', async () => {
@@ -203,6 +225,24 @@ describe('the orders of a user', () => {
     expect(bag()).toEqual(['Turkey Club', 'House Coffee']);
     expect(flows.state.basket?.timewanted?.format('H:mm')).toBe('12:30');
     expect([questions, windows]).toEqual([[], []]);
+  });
+
+  it('a reorder has the products that are available for its handoff', async () => {
+    flows.setTime(breakfast + 3 * hour);
+    await signInDana();
+    await placeOrder({}, async (actions) => {
+      await actions.createBasket(7003, null, 'drivethru');
+      const choices = [700350012, 700350961].map((choiceid) => ({ choiceid, quantity: 1 }));
+      await actions.addToBasket([{ productid: 70031206, quantity: 1, choices }]);
+    });
+    flows.setTime(breakfast + 5 * hour);
+    const page = await open('recents');
+
+    await card(page, 'Steak & Eggs').press('Reorder');
+
+    await arrivesAt('/order/my-bag');
+    expect(flows.state.basket?.deliverymode).toBe('drivethru');
+    expect([bag(), windows]).toEqual([['Steak & Eggs'], []]);
   });
 
   it.each([
@@ -218,7 +258,7 @@ describe('the orders of a user', () => {
 
     await arrivesAt(at);
     expect(windows).toMatchObject([
-      { changes: { missing: ['Yogurt Parfait'], priceIncreases: [] } },
+      { changes: { missing: [{ name: 'Yogurt Parfait' }], priceIncreases: [] } },
     ]);
     expect(bag()).toEqual(now);
   });
@@ -297,7 +337,9 @@ describe('the orders of a user', () => {
     await card(page, 'Scheduled').press('Modify');
 
     await vi.waitFor(() => expect(windows).toHaveLength(1), 5000);
-    expect(windows).toMatchObject([{ changes: { missing: ['Buttermilk Stack'] }, canKeep: true }]);
+    expect(windows).toMatchObject([
+      { changes: { missing: [{ name: 'Buttermilk Stack' }] }, canKeep: true },
+    ]);
     await arrivesAt(row.at);
     const order = await TestBed.inject(PlacedOrderActions).refreshOrder({ id });
     expect([order.status, bag()]).toEqual([row.status, row.now]);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { UsdPipe } from '../../shared/texts/usd.pipe';
@@ -24,8 +24,11 @@ import type { ReorderChanges } from '../order-lines';
             }}
           </p>
           <ul>
-            @for (name of changes().missing; track $index) {
-              <li>{{ name }}</li>
+            @for (line of changes().missing; track $index) {
+              <li>
+                {{ line.name }}
+                <span class="p2">{{ line.hours }}</span>
+              </li>
             }
           </ul>
         }
@@ -42,8 +45,17 @@ import type { ReorderChanges } from '../order-lines';
             }
           </ul>
         }
+        @if (canWait()) {
+          <button type="button" class="btn--primary" (click)="close()('time')">
+            {{ 'Order.change_order_time' | translate }}
+          </button>
+        }
         @if (!nothingLeft()) {
-          <button type="button" class="btn--primary" (click)="close()('bag')">
+          <button
+            type="button"
+            [class]="canWait() ? 'btn--secondary' : 'btn--primary'"
+            (click)="close()('bag')"
+          >
             {{ 'Order.proceed_to_bag' | translate }}
           </button>
         }
@@ -68,5 +80,10 @@ export class ReorderChangesComponent {
   readonly nothingLeft = input(false);
   /** The guest is changing a placed order, and can still keep it as it is. */
   readonly canKeep = input(false);
-  readonly close = input.required<(next?: 'bag' | 'menu') => void>();
+  readonly close = input.required<(next?: 'bag' | 'menu' | 'time') => void>();
+
+  /** Whether the guest can have a missing product by choosing another time. */
+  protected readonly canWait = computed(
+    () => !this.canKeep() && this.changes().missing.some(({ hours }) => hours),
+  );
 }

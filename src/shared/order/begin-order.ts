@@ -55,9 +55,9 @@ export type RequestedHandoff = 'pickup' | DeliveryAddress;
 
 /** What the guest wanted before a reorder. */
 interface CapturedPreference {
-  /** Undefined means ASAP. */
-  timewanted?: Dayjs;
-  apply: (restaurant: Restaurant, source: Order | FavoriteOrder) => Promise<void>;
+  /** Returns the basket with the handoff and time that `apply()` will set. */
+  preview: (basket: Basket) => Basket;
+  apply: (restaurant: Restaurant) => Promise<void>;
 }
 
 /**
@@ -193,20 +193,20 @@ export class BeginOrder {
    * Remembers the guest's handoff and time before an earlier order replaces the bag. Call `apply()`
    * afterwards. A recent order keeps its own handoff, except at a kiosk.
    */
-  capturePreference(): CapturedPreference {
+  capturePreference(source: Order | FavoriteOrder): CapturedPreference {
     const { basket: old, preference } = this;
-    const apply = async (restaurant: Restaurant, source: Order | FavoriteOrder) => {
-      const order =
-        source instanceof Order && this.utilities.canChooseRestaurant() ? source : undefined;
-      const { deliverymode, deliveryaddress } = order ?? preference;
-      const wanted = { ...preference, deliverymode, deliveryaddress };
+    const order =
+      source instanceof Order && this.utilities.canChooseRestaurant() ? source : undefined;
+    const { deliverymode, deliveryaddress } = order ?? preference;
+    const wanted = { ...preference, deliverymode, deliveryaddress };
+    const apply = async (restaurant: Restaurant) => {
       const changes = await this.enqueue(() =>
         this.applyPreference(old ?? this.basket!, restaurant, wanted, !!order),
       );
       const handoff = order ? describeHandoffChange(order, this.basket!) : changes.handoff;
       await this.showBagChanges(restaurant, { ...changes, handoff });
     };
-    return { timewanted: futureTime(preference), apply };
+    return { preview: (basket) => withPreference(basket, wanted), apply };
   }
 
   /**
@@ -324,13 +324,8 @@ export class BeginOrder {
     preference: HandoffPreference,
   ): Promise<BagMoveLosses | undefined> {
     const restaurant = place.menu ? place : await this.locations.find(place.id);
-    const order = new Basket({
-      ...basket,
-      restaurant,
-      vendorid: restaurant.id,
-      deliverymode: handoffAt(restaurant, preference).mode,
-      timewanted: futureTime(preference, restaurant.utcoffset),
-    });
+    const moved = new Basket({ ...basket, restaurant, vendorid: restaurant.id });
+    const order = withPreference(moved, preference);
     const losses = await findMoveLosses(order, restaurant, this.oloOrderingService);
     return losses.invalids.length || losses.others.length ? losses : undefined;
   }
@@ -507,9 +502,18 @@ function noOrderingError({ availabilitymessage, isavailable }: Restaurant): Reje
 }
 
 /** Returns the preferred order time, unless it has passed. */
-function futureTime({ timewanted }: HandoffPreference, utcoffset = 0): Dayjs | undefined {
+function futureTime({ timewanted }: HandoffPreference, utcoffset: number): Dayjs | undefined {
   const time = timewanted && readRestaurantTime(timewanted, utcoffset);
   return time && time.isAfter(restaurantNow(utcoffset)) ? time : undefined;
+}
+
+/** Returns the basket with the preferred handoff and time, as far as its restaurant allows. */
+function withPreference(basket: Basket, preference: HandoffPreference): Basket {
+  const { restaurant } = basket;
+  if (!restaurant) return basket;
+  const { mode: deliverymode } = handoffAt(restaurant, preference);
+  const timewanted = futureTime(preference, restaurant.utcoffset);
+  return new Basket({ ...basket, deliverymode, timewanted });
 }
 
 /** Returns the preferred handoff if the restaurant supports it, otherwise a way to pick up. */
