@@ -22,7 +22,6 @@ import { offsetOf } from '../../core/time/restaurant-time';
 import { User, UserData } from '../../core/user/user';
 import { idOf, recordsOf, requireBody } from '../api-client';
 import { cacheAs } from '../cache/cache-headers';
-import { SHORT_TIMEOUT } from '../headers/request-timeout.interceptor';
 import { menuRequest } from '../restaurant-request';
 import { basketReadOptions, basketUpdateOptions } from './ordering-client';
 import { UserDataClient } from './user-data-client';
@@ -418,9 +417,6 @@ export class OloOrderingService extends UserDataClient {
       // Clear everything, because canceling also refunds gift cards and restores offers.
       headers: { 'ui-transformer': 'order', 'ui-cache-clear': '1' },
       body: {},
-      // The kitchen may be about to start, so fail early. A retry shows whether the order was
-      // canceled.
-      timeoutSeconds: SHORT_TIMEOUT,
     });
   }
 
