@@ -245,9 +245,9 @@ export class OrderSubmission {
       await this.basketActions.showMessage(readFailure(failure).message);
       return undefined;
     }
-    // Unavailable products are the likely reason. `removeUnavailable()` tells the guest.
+    // Unavailable products are the likely reason. `askAboutUnavailable()` tells the guest.
     if (isRejection(failure)) {
-      if (await this.availability.removeUnavailable()) return undefined;
+      if (await this.availability.askAboutUnavailable()) return undefined;
     }
     // If another tab changed the bag, the platform only says that the total is wrong.
     const reason = (isRejection(failure) && agreedBag && this.findBagChange(agreedBag)) || failure;

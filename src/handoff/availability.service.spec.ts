@@ -70,7 +70,7 @@ describe('a product in the bag', () => {
     await sellOut(1701);
     guest.answers = [false];
 
-    expect(await watchBag().removeUnavailable()).toBe(true);
+    expect(await watchBag().askAboutUnavailable()).toBe(true);
 
     expect(guest.modals).toEqual(['Unavailable Items: Bacon']);
     expect(bag()).toEqual(['French Toast', 'Bacon']);
@@ -82,7 +82,7 @@ describe('a product in the bag', () => {
     flows.delay('PUT /olo/baskets/*/timewanted', 300);
 
     const change = flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'day'));
-    const isFound = await watchBag().removeUnavailable();
+    const isFound = await watchBag().askAboutUnavailable();
     await change;
 
     expect([isFound, guest.modals]).toEqual([false, []]);
@@ -95,7 +95,7 @@ describe('a product in the bag', () => {
     await flows.actions.transferBasket(foundryRow!);
 
     const restored = TestBed.inject(BasketRebuildActions).restore(old);
-    const isFound = await watchBag().removeUnavailable();
+    const isFound = await watchBag().askAboutUnavailable();
     await restored;
 
     expect([isFound, bag()]).toEqual([false, ['Bacon', 'Smoked Trout Benedict']]);
@@ -105,7 +105,7 @@ describe('a product in the bag', () => {
     await fillBag(buttermilkStack, syrup, utensils);
     await sellOut(1101);
 
-    await watchBag().removeUnavailable();
+    await watchBag().askAboutUnavailable();
 
     expect(bag()).toEqual(['Utensils & Napkins']);
   });
@@ -116,7 +116,7 @@ describe('a product in the bag', () => {
     TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
     flows.setTime(breakfast + 3 * hour);
 
-    await watchBag().removeUnavailable();
+    await watchBag().askAboutUnavailable();
 
     expect(bag()).toEqual(['French Toast', 'Bacon']);
     expect(guest.modals).toEqual([]);
@@ -127,10 +127,10 @@ describe('a product in the bag', () => {
     const availability = watchBag();
 
     flows.setTime(breakfast + 14 * hour);
-    expect(await availability.removeUnavailable()).toBe(false);
+    expect(await availability.askAboutUnavailable()).toBe(false);
 
     flows.setTime(breakfast + 3 * hour);
-    expect(await availability.removeUnavailable()).toBe(true);
+    expect(await availability.askAboutUnavailable()).toBe(true);
   });
 
   it('is not checked once the order time has passed', async () => {
@@ -139,9 +139,9 @@ describe('a product in the bag', () => {
     await sellOut(1103);
     guest.answers = [false];
     const availability = watchBag();
-    expect(await availability.removeUnavailable()).toBe(true);
+    expect(await availability.askAboutUnavailable()).toBe(true);
 
     flows.setTime(breakfast + 2 * hour);
-    expect(await availability.removeUnavailable()).toBe(false);
+    expect(await availability.askAboutUnavailable()).toBe(false);
   });
 });

@@ -56,7 +56,7 @@ export class AvailabilityService {
    * If products in the bag are unavailable, asks whether to remove them or to choose another time.
    * Returns whether there were any.
    */
-  async removeUnavailable(): Promise<boolean> {
+  async askAboutUnavailable(): Promise<boolean> {
     const lines = await this.findUnavailable();
     if (lines.length) await this.askAbout(lines);
     return lines.length > 0;

@@ -82,7 +82,7 @@ export class CheckoutOpener {
 
   /** Asks about unavailable products. If there are none, shows the error. */
   private async explainFailure(failure: unknown): Promise<void> {
-    if (await this.busyScreen.showDuring(() => this.availability.removeUnavailable())) return;
+    if (await this.busyScreen.showDuring(() => this.availability.askAboutUnavailable())) return;
     await this.overlays.alertFailure(failure);
     if (this.basket?.isWantedTooSoon()) await this.sharedComponentService.changeOrderTime();
   }
