@@ -271,7 +271,8 @@ export class BasketActions {
  */
 function isOtherProduct(line: BasketProduct, { products }: Basket): boolean {
   const now = products.find(({ id }) => id === line.id);
-  return !!now && now.productId !== (line.productId ?? line.productid);
+  // Another restaurant has other product ids, but the same `chainproductid`.
+  return !!now && !now.equals(line) && now.chainproductid !== line.chainproductid;
 }
 
 /** Returns whether two versions of a line are equal in everything that a guest can change. */

@@ -56,6 +56,14 @@ describe('moving the basket to another restaurant', () => {
     expect(lines()).toEqual(before);
   });
 
+  it('keeps a quantity that the guest chose before the move was done', async () => {
+    const [bacon] = flows.state.basket!.products;
+    const moved = flows.actions.transferBasket(foundryRow);
+    await flows.actions.updateInBasket([new BasketProduct({ ...bacon, quantity: 2 })]);
+    await moved;
+    expect(flows.state.basket).toMatchObject({ vendorid: 7002, products: [{ quantity: 2 }, {}] });
+  });
+
   it('after a lost response, names the dropped products with the next refresh', async () => {
     const read = `GET /baskets/${flows.state.basket!.id}`;
     for (const call of ['POST /transfer', read, read]) flows.loseAnswer(call);

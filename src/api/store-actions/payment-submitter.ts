@@ -74,14 +74,16 @@ export class PaymentSubmitter {
     return this.getOrder(basket, payer, timeout);
   }
 
-  /** Returns whether the basket was ordered or has expired. */
+  /**
+   * Returns whether the basket was ordered or has expired. If the guest may not read it, assumes so
+   * only if somebody else has paid.
+   */
   private async hasEnded(basket: Basket, timeoutSeconds: number): Promise<boolean> {
     try {
       await withRetry(() => this.oloOrderingService.getBasket(basket, true, timeoutSeconds));
       return false;
     } catch (failure) {
       if (isBasketEndedError(failure)) return true;
-      // Guests who may not read the basket can still pay for it, unless somebody else has.
       if ([401, 403].includes(readFailure(failure).statusCode)) return !this.isOwnPayment();
       throw unknownOutcomeError(failure);
     }

@@ -113,8 +113,8 @@ export class KioskVisit {
   private timeUntilWarning(): number {
     // After ordering, guests leave to wait for their food, and the next guest may need the kiosk.
     if (this.router.url === confirmationPage) return minute - warningTime;
-    // The next guest could order with a member's saved card. The member's minute doesn't include the
-    // 20 seconds of the question, because an earlier question would interrupt them while they read.
+    // The next guest could order with a member's saved card. Members still get the full minute
+    // before the question, so that it doesn't interrupt them while they read.
     return this.store.getValue().appState.authentication ? minute : 5 * minute - warningTime;
   }
 

@@ -375,7 +375,7 @@ export class BeginOrder {
     const names = unavailable.map(({ name }) => name);
     const missing = moved?.itemsnottransferred.filter((name) => !names.includes(name)) ?? [];
     if (isRequested || basket.isEmpty()) return { ...changes, missing };
-    // A guest who only opened a menu could drive to the wrong restaurant.
+    // The guest didn't ask for this restaurant, and could drive to the wrong one.
     const place = translate('Menu.bag_is_elsewhere', { name: restaurant.name });
     return { ...changes, missing, handoff: changes.handoff ?? place };
   }
