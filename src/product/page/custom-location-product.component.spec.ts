@@ -22,6 +22,7 @@ import { AccountService } from '../../shared/account/account.service';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
+import { ToastService } from '../../shared/toasts/toast.service';
 import { EggPanComponent } from '../widgets/egg-pan.component';
 import { ModifierLottieComponent } from '../widgets/modifier-lottie.component';
 import { CustomImageLeftPdpComponent } from './custom-image-left-pdp.component';
@@ -282,7 +283,10 @@ describe('the product page', () => {
       leave(first);
       expect(isChecked(await open(omelet), 'Bacon')).toBe(false);
 
-      await (await edit()).press('Update Item');
+      const again = await edit();
+      const [toast] = TestBed.inject(ToastService).toasts();
+      expect(toast?.message).toContain("aren't saved yet");
+      await again.press('Update Item');
       await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: No Mushrooms, Bacon']));
       expect(flows.state.basket!.products[0]!.specialinstructions).toBe('Allergic to nuts');
 
