@@ -81,7 +81,7 @@ export class GroupOrdering {
       const isStillLocked = this.groupOrder()?.status === 'locked' && !this.isPaying();
       if (isStillLocked && this.isHost() && this.connected()) void this.unlockUnlessPaying();
     });
-    addEventListener('pagehide', () => this.unlockOnClosing());
+    addEventListener('pagehide', () => this.unlockAtOnce());
   }
 
   logIn(): Promise<boolean> {
@@ -261,8 +261,8 @@ export class GroupOrdering {
     if (!isPaidInAnotherTab && !this.isPaying()) await this.setLocked(false);
   }
 
-  /** Unlocks the group order if the host closes the page during checkout. */
-  private unlockOnClosing(): void {
+  /** Unlocks the group order if the host closes the page or logs out during checkout. */
+  unlockAtOnce(): void {
     const groupOrder = this.groupOrder();
     if (!groupOrder || !this.isHost() || !this.isPaying()) return;
     const changes = { islocked: false };

@@ -242,7 +242,11 @@ export class OrderSubmission {
     // An open alert already says that the bag has expired.
     if (this.store.getValue().appState.openAlert) return undefined;
     if (isBasketEndedError(failure)) {
-      await this.basketActions.showMessage(readFailure(failure).message);
+      // An earlier payment may have ordered the bag, even if the guest couldn't read it.
+      const message = this.pendingPayment.isPendingFor(basket)
+        ? translate('Order.Checkout.ordered_or_expired')
+        : readFailure(failure).message;
+      await this.basketActions.showMessage(message);
       return undefined;
     }
     // Unavailable products are the likely reason. `askAboutUnavailable()` tells the guest.

@@ -8,7 +8,7 @@ export interface AreaServices {
   signIn(): Promise<SignInModals>;
   azureGuard(): Promise<{ logout(): Promise<void> }>;
   groupOrdering(): Promise<{
-    setLocked(isLocked: boolean): Promise<void>;
+    unlockAtOnce(): void;
     resume(): Promise<void>;
   }>;
   timeSelection(): Promise<TimeSelection>;

@@ -99,7 +99,7 @@ describe('signing in', () => {
     expect(requests).toContain('DELETE /profiles/logout');
     expect(flows.state.basket).toMatchObject({ products: [{ name: 'Bacon' }] });
     expect(flows.state.basket?.id).not.toBe(id);
-    expect(local().waitlistDetails).toBe(party);
+    expect(local().waitlistDetails).toMatchObject({ id: 'pa-1', party_size: 2 });
     await flows.actions.addToBasket([{ productid: 70011101, quantity: 1 }]);
     await signIn(sam);
     expect(flows.state.authentication?.firstname).toBe('Sam');

@@ -10,6 +10,7 @@ import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 import type { Dayjs } from '../../core/time/dayjs';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { RejectedError } from '../failure';
 import { withRetry } from '../with-retry';
 import { BasketSettingsActions } from './basket-settings-actions';
 import { requireAccepted, CurrentBasket } from './current-basket';
@@ -56,7 +57,8 @@ export class BasketRebuildActions {
     });
   }
 
-  private async rebuild(stored: Basket): Promise<Basket> {
+  /** Returns a copy of the basket, or the basket itself if it can't be copied. */
+  async rebuild(stored: Basket): Promise<Basket> {
     // The basket may already be an order. With a copy, the guest could pay for the same food twice.
     if (this.pendingPayment.isPending) return stored;
     // A copy of a group order would separate the guest from their friends.
@@ -64,13 +66,24 @@ export class BasketRebuildActions {
     // After a restart, the basket has no lines until it's refreshed.
     const isRead = stored.products.length > 0 || stored.hasFormerOwner;
     const old = isRead ? stored : await this.oloOrderingService.getBasket(stored, true);
-    return this.copy(old, requireAccepted);
+    const copy = this.copy(old, requireAccepted);
+    return old.hasFormerOwner ? copy.catch((failure) => this.keep(old, failure)) : copy;
+  }
+
+  /**
+   * Keeps the basket of a user who logged out, without its address, if the platform doesn't accept
+   * all dishes in a new one: the guest can still choose a time at which they are served.
+   */
+  private async keep(old: Basket, failure: unknown): Promise<Basket> {
+    if (!(failure instanceof RejectedError)) throw failure;
+    const kept = await this.oloOrderingService.deliveryMode(old, old.deliverymode);
+    return kept.deliveryaddress ? this.copy(old) : kept;
   }
 
   /**
    * Creates a basket like an earlier one. `check` can reject a copy that lacks some of the lines.
    */
-  async copy(old: Basket, check = (filled: Basket) => filled): Promise<Basket> {
+  private async copy(old: Basket, check = (filled: Basket) => filled): Promise<Basket> {
     const ordering = this.oloOrderingService;
     // If a response is lost, start over: the first copy may already have the lines. Try three times,
     // because the guest would lose their food.

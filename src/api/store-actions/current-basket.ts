@@ -78,7 +78,7 @@ export class CurrentBasket {
   async getOwn(): Promise<Basket> {
     const basket = this.getOrFail();
     if (!basket.hasFormerOwner) return basket;
-    const copy = await (await this.basketRebuild()).copy(basket);
+    const copy = await (await this.basketRebuild()).rebuild(basket);
     this.storeBasket(copy, basket);
     return copy;
   }

@@ -13,10 +13,14 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
-import { setOrderWish } from '../../core/state/local-app-state/local-app-state.actions';
+import {
+  setOrderWish,
+  setWaitlistDetails,
+} from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider, ProfileCall } from '../../core/user/cuvel-sso-provider';
 import { User } from '../../core/user/user';
+import { noContact } from '../../core/waitlist/waitlist-party';
 import { requireBody } from '../api-client';
 import { isRejection } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
@@ -109,18 +113,21 @@ export class SessionActions implements LocalSignOut {
    * device, too.
    */
   async userLoggedOut(): Promise<void> {
-    this.removeLastOrder();
+    this.removePersonalData();
     const cleared = this.clearAuthentication();
     this.store.dispatch(userLoggedOut());
     await cleared;
   }
 
   /**
-   * Removes the user's last order, so that the next person at this device doesn't see their name
-   * and address. The user still finds it in their account.
+   * Removes the user's last order and the contact details of their waitlist party, so that the next
+   * person at this device doesn't see them. The user still finds the order in their account.
    */
-  private removeLastOrder(): void {
-    const { lastSessionOrder, unansweredPayment } = this.store.getValue().appState;
+  private removePersonalData(): void {
+    const { appState, localAppState } = this.store.getValue();
+    const { lastSessionOrder, unansweredPayment } = appState;
+    const { waitlistDetails: party } = localAppState;
+    if (party) this.store.dispatch(setWaitlistDetails({ ...party, ...noContact }));
     if (lastSessionOrder?.paymentData?.usertype === 'user') {
       this.store.dispatch(setLastSessionOrder());
     }

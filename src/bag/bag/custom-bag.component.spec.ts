@@ -172,6 +172,18 @@ describe('the bag', () => {
       },
     );
 
+    it('keeps a dish that is not served any more today', async () => {
+      await flows.actions.addToBasket([{ productid: frenchToast, quantity: 1 }]);
+      flows.setTime(breakfast + 3 * 3_600_000);
+
+      await TestBed.inject(AccountService).handleOnLogout();
+      await flows.actions.getBasket(true);
+
+      expect(flows.state.basket?.products.at(-1)?.name).toBe('French Toast');
+      expect(flows.state.basket?.deliverymode).toBe('pickup');
+      expect(isAddressKnown()).toBe(false);
+    });
+
     it('does not get the address back from a late response', async () => {
       flows.delay('GET /olo/baskets/*', 300);
       const refresh = flows.actions.getBasket(true);

@@ -265,6 +265,12 @@ describe('a group order', () => {
       expect(flows.state.basket).toMatchObject({ products, deliveryaddress: address });
     });
 
+    it('is unlocked if the host logs out', async () => {
+      await TestBed.inject(GroupOrdering).setLocked(true);
+      await TestBed.inject(AccountService).handleOnLogout();
+      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
+    });
+
     it("warns the host about their friends' products before they leave", async () => {
       await fillBag(bacon);
       store().dispatch(setGroupOrder(await atPlatform()));

@@ -104,6 +104,15 @@ export function isWaiting({ status, deleted_at }: WaitlistParty): boolean {
   return status === WaitlistStatus.Waiting && !deleted_at;
 }
 
+/** Clears the contact details of a party, because its user has logged out. */
+export const noContact: Record<keyof PartyContact | 'name', undefined> = {
+  firstName: undefined,
+  lastName: undefined,
+  phone: undefined,
+  email: undefined,
+  name: undefined,
+};
+
 /** Returns the data of a former party that is needed to join again. */
 export function rejoinDetails(party: WaitlistParty): WaitlistParty {
   const { firstName, lastName, phone, email, location } = party;

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { effect, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { loadSessionActions } from '../../api/store-actions/lazy-loaders';
 import { PendingPayment } from '../../api/store-actions/pending-payment';
@@ -39,6 +39,13 @@ export class AccountService {
   private readonly pendingPayment = inject(PendingPayment);
 
   private readonly loggedOut = inject(LOGGED_OUT);
+
+  constructor() {
+    // Load the code for a log-out in time, because it has to work without a connection.
+    effect(() => {
+      if (this.store.appState.authentication()) this.sessionActions().catch(() => undefined);
+    });
+  }
 
   /**
    * Lets a guest sign in or up over the current page. Returns whether somebody is signed in
@@ -157,9 +164,6 @@ export class AccountService {
    */
   private async unlockGroupOrder(): Promise<void> {
     const { groupOrder } = this.store.getValue().localAppState;
-    if (groupOrder?.status !== 'locked') return;
-    await this.busyScreen.showDuring(async () =>
-      (await this.areaServices.groupOrdering()).setLocked(false),
-    );
+    if (groupOrder?.status === 'locked') (await this.areaServices.groupOrdering()).unlockAtOnce();
   }
 }

@@ -91,13 +91,12 @@ export class OrderDetails {
 }
 
 function describeOrder(basket: Basket): string {
-  const { placeLabel, isDelivery } = handoffModes[basket.deliverymode];
+  const { label, placeLabel, isDelivery } = handoffModes[basket.deliverymode];
   const place = isDelivery ? formatDeliveryAddress(basket) : basket.restaurant?.name;
   const time = !basket.getOpening() && orderTimeLabel(basket);
-  return [time, translate(placeLabel), place].filter(Boolean).join(' ');
+  return [time, translate(place ? placeLabel : label), place].filter(Boolean).join(' ');
 }
 
-function formatDeliveryAddress({ deliveryaddress }: Basket): string {
-  const { streetaddress = '', city = '', zipcode = '' } = deliveryaddress ?? {};
-  return `${streetaddress}, ${city} ${zipcode}`;
+function formatDeliveryAddress({ deliveryaddress: to }: Basket): string | undefined {
+  return to ? `${to.streetaddress}, ${to.city} ${to.zipcode}` : undefined;
 }

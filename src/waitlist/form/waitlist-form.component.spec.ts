@@ -10,10 +10,12 @@ import { StoreHandle } from '../../core/state/root-state';
 import { aBasket, aLine, aRestaurant, openOn } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
 import { User } from '../../core/user/user';
+import type { ListedParty } from '../../core/waitlist/waitlist-party';
 import { AccountService } from '../../shared/account/account.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
+import { mergePartyUpdate } from '../news/party-news';
 import { SelectedWaitlist } from '../selected-waitlist';
 import { WaitlistFormComponent } from './waitlist-form.component';
 
@@ -237,6 +239,12 @@ describe('the waitlist form', () => {
     await form.fixture.whenStable();
     expect(form.text()).not.toMatch(/dana|5550143|555-0143/i);
     expect(sizeIn(form)).toBe(4);
+
+    // The platform still returns them.
+    const { waitlistDetails } = state().localAppState;
+    const response = { ...party, status: 'CHECKED_IN' as const, waitlist_position: 1 };
+    const updated = mergePartyUpdate(waitlistDetails as ListedParty, response);
+    expect(JSON.stringify(updated)).not.toMatch(/dana|5550143/i);
 
     signInAs(dana);
     await form.fixture.whenStable();

@@ -100,11 +100,6 @@ export class WaitlistFormComponent {
   /** Changes when another person's details should fill the form. */
   private readonly person = computed(() => `${this.editedId()} ${this.user()?.userId}`);
 
-  /** Whether the party belongs to a user who signed out. The next guest must not see who that is. */
-  protected readonly isOfSignedOutUser = computed(
-    () => !!this.leftBehind()?.belongings.includes('waitlistDetails'),
-  );
-
   protected readonly contactForm = createContactForm();
   protected readonly wishes = linkedSignal(() => {
     this.editedId();
@@ -171,9 +166,13 @@ export class WaitlistFormComponent {
   private fillContact(): void {
     const user = this.user();
     if (this.editing()) this.drafts.remove('waitlistForm');
-    const party = this.isOfSignedOutUser() ? undefined : this.party();
+    // Don't show the details of a user who signed out to the next guest.
+    const isOfSignedOutUser = this.leftBehind()?.belongings.includes('waitlistDetails');
+    const previousParty = isOfSignedOutUser ? undefined : this.party();
+    // The party of a user who logged out has no contact details.
+    const edited = this.editing()?.firstName ? this.editing() : undefined;
     const { firstName, lastName, phone, email } =
-      this.editing() ?? user ?? this.readDraft() ?? party ?? {};
+      edited ?? user ?? this.readDraft() ?? previousParty ?? {};
     this.contactForm.reset({
       firstName: firstName ?? '',
       lastName: lastName ?? '',

@@ -2,6 +2,7 @@ import { clock } from '../../core/time/clock';
 import {
   isListed,
   ListedParty,
+  noContact,
   WaitlistParty,
   WaitlistPartyResponse,
   WaitlistStatus,
@@ -30,6 +31,8 @@ export function mergePartyUpdate(
   const party = {
     ...known,
     ...response,
+    // The platform also returns the contact details of a user who has logged out.
+    ...(!known.firstName && noContact),
     waitlist_position: Math.min(known.waitlist_position || place, place),
     // If the table becomes ready a second time, show the modal again.
     tableReadyModalShown:

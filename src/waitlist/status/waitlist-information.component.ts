@@ -162,7 +162,9 @@ export class WaitlistInformationComponent {
 
   protected signIn(): void {
     const { phone, firstName, lastName, email, location } = this.party() ?? {};
-    void this.accountService.initiateSignup('waitlist', phone ?? '', {
+    // The party of a user who logged out has no contact details.
+    if (!phone) return void this.accountService.openGetStartedModal('waitlist');
+    void this.accountService.initiateSignup('waitlist', phone, {
       firstName,
       lastName,
       email: email ?? undefined,
