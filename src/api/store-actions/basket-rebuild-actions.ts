@@ -9,8 +9,8 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 import type { Dayjs } from '../../core/time/dayjs';
-import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { RejectedError } from '../failure';
+import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { withRetry } from '../with-retry';
 import { BasketSettingsActions } from './basket-settings-actions';
 import { requireAccepted, CurrentBasket } from './current-basket';
@@ -95,6 +95,7 @@ export class BasketRebuildActions {
     check(basket);
     const { coupon, tip, hasFormerOwner } = old;
     const code = coupon?.couponcode;
+    // Rewards belong to the user.
     const appliedrewards = (!hasFormerOwner && old.appliedrewards) || [];
     const rewards = appliedrewards.map((reward) => ({ reward, quantity: 1 }));
     if (code) basket = await tryChange(basket, () => ordering.applyCoupon(basket, code));

@@ -82,18 +82,20 @@ export class SessionActions implements LocalSignOut {
   }
 
   /**
-   * Separates the bag from the account before the user logs out, because it stays on this device
-   * and the next person must neither see nor use the address.
+   * Separates the bag and the waitlist party from the account before the user logs out. Both stay
+   * on this device, and the next person must not see or use the address and the contact details.
    */
-  releaseBag(): void {
-    this.removeOwner();
+  releaseBelongings(): void {
+    const { waitlistDetails: party } = this.store.getValue().localAppState;
+    if (party) this.store.dispatch(setWaitlistDetails({ ...party, ...noContact }));
+    this.releaseBag();
     // The response to an earlier request can bring the address back.
     this.currentBasket()
-      .then((current) => current.enqueue(async () => this.removeOwner()))
+      .then((current) => current.enqueue(async () => this.releaseBag()))
       .catch(() => undefined);
   }
 
-  private removeOwner(): void {
+  private releaseBag(): void {
     this.store.dispatch(setOrderWish());
     const { appState, localAppState } = this.store.getValue();
     const { basket } = appState;
@@ -113,21 +115,18 @@ export class SessionActions implements LocalSignOut {
    * device, too.
    */
   async userLoggedOut(): Promise<void> {
-    this.removePersonalData();
+    this.removeLastOrder();
     const cleared = this.clearAuthentication();
     this.store.dispatch(userLoggedOut());
     await cleared;
   }
 
   /**
-   * Removes the user's last order and the contact details of their waitlist party, so that the next
-   * person at this device doesn't see them. The user still finds the order in their account.
+   * Removes the user's last order, so that the next person at this device doesn't see their name
+   * and address. The user still finds it in their account.
    */
-  private removePersonalData(): void {
-    const { appState, localAppState } = this.store.getValue();
-    const { lastSessionOrder, unansweredPayment } = appState;
-    const { waitlistDetails: party } = localAppState;
-    if (party) this.store.dispatch(setWaitlistDetails({ ...party, ...noContact }));
+  private removeLastOrder(): void {
+    const { lastSessionOrder, unansweredPayment } = this.store.getValue().appState;
     if (lastSessionOrder?.paymentData?.usertype === 'user') {
       this.store.dispatch(setLastSessionOrder());
     }

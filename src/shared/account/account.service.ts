@@ -147,7 +147,7 @@ export class AccountService {
     const session = await this.busyScreen.showDuring(() => this.sessionActions());
     this.signalsService.setAllowLogout(true);
     await this.unlockGroupOrder().catch(() => undefined);
-    session.releaseBag();
+    session.releaseBelongings();
     const signedOut = session.userLoggedOut();
     if (personalPages.test(this.router.url)) void this.router.navigateByUrl('/');
     this.localAppStateActions.setFilter(null);
