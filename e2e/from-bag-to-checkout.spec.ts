@@ -120,6 +120,8 @@ test.describe('with a bad connection', () => {
         await expect(bag).toHaveText(count);
         isBad = false;
         await news.getByRole('button', { name: 'Ok' }).click();
+        // A request within a second after the timeout would fail at once.
+        await page.clock.runFor(1000);
         await tap();
         await expect(result).toBeVisible();
         if (result === invitation) await page.getByRole('button', { name: 'Close modal' }).click();
