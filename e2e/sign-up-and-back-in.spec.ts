@@ -58,6 +58,7 @@ test('returning from Google signs in, but a code from elsewhere is rejected', as
   await fillField(otherTab, 'Phone', '217 555 0143');
   await otherTab.getByRole('button', { name: 'Continue', exact: true }).click();
   await expect(otherTab).toHaveURL(/\/account\/login$/);
+  await otherTab.close();
   await page.goBack();
   await page.getByRole('button', { name: 'Continue with Google' }).waitFor();
   await page.goForward();
