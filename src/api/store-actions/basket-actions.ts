@@ -178,8 +178,8 @@ export class BasketActions {
         this.failures.handleActionError(failure);
         return this.clearExpiredBasket(message, bag);
       }
-      // While a payment is pending, a 404 must not clear the bag: we need it to find the order. For
-      // the bag of a former user, it's about the copy.
+      // While a payment is pending, a 404 must not clear the bag: we need it to find the order. After
+      // a log-out, the 404 can come from copying the bag, which still exists on this device.
       const isNeeded = this.pendingPayment.isPending || bag?.hasFormerOwner;
       const isUnknown = [404, 410].includes(statusCode) && !isNeeded;
       return isUnknown ? this.clearExpiredBasket() : undefined;

@@ -72,8 +72,8 @@ export class CurrentBasket {
   }
 
   /**
-   * Returns the basket. If it belongs to a user who logged out, replaces it by a copy first, which
-   * has no address. Call this inside a queued step.
+   * Returns the basket. If it belongs to a user who logged out, first replaces it by a copy without
+   * the address. Call this inside a queued step.
    */
   async getOwn(): Promise<Basket> {
     const basket = this.getOrFail();

@@ -61,7 +61,10 @@ export function separateUserData(reducer: ActionReducer<RootState>): ActionReduc
   };
 }
 
-/** Whether only the user who signed out can order the bag, or may have ordered it already. */
+/**
+ * Whether the bag still needs the user who signed out: only a host can place a group order, and a
+ * payment without a response may have ordered the bag already.
+ */
 function needsUser(state: RootState): boolean {
   const { basket, unansweredPayment } = state.appState;
   return isHosting(state) || (!!basket && basket.id === unansweredPayment?.basketId);
