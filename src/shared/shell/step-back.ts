@@ -17,8 +17,8 @@ export class StepBack {
 
   /**
    * Goes to the page below or, if there is none, to the home page. Also goes home if the page below
-   * redirects back to this one. The router sees `pop()` as a normal
-   * navigation, so `isGoingBack` marks the step back.
+   * redirects back to this one. The router sees `pop()` as a normal navigation, so `isGoingBack`
+   * marks the step back.
    */
   async goBack(): Promise<void> {
     let leadsHere = false;
