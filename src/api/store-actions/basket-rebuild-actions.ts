@@ -93,11 +93,11 @@ export class BasketRebuildActions {
       return old.products.length ? ordering.addToBasket(ready, old.products.map(copyLine)) : ready;
     }, [1000, 1000]);
     check(basket);
-    const { coupon, tip, hasFormerOwner } = old;
+    const { coupon, tip, appliedrewards = [] } = old;
     const code = coupon?.couponcode;
     // Rewards belong to the user.
-    const appliedrewards = (!hasFormerOwner && old.appliedrewards) || [];
-    const rewards = appliedrewards.map((reward) => ({ reward, quantity: 1 }));
+    const ownRewards = old.hasFormerOwner ? [] : appliedrewards;
+    const rewards = ownRewards.map((reward) => ({ reward, quantity: 1 }));
     if (code) basket = await tryChange(basket, () => ordering.applyCoupon(basket, code));
     if (rewards.length)
       basket = await tryChange(basket, () => ordering.applyRewards(basket, rewards));

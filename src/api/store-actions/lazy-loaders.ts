@@ -1,5 +1,7 @@
 export const loadBasketActions = () =>
   import('./basket-actions').then((file) => file.BasketActions);
+export const loadBasketRebuildActions = () =>
+  import('./basket-rebuild-actions').then((file) => file.BasketRebuildActions);
 export const loadFavoriteActions = () =>
   import('./favorite-actions').then((file) => file.FavoriteActions);
 export const loadLocationActions = () =>

@@ -26,6 +26,7 @@ import { isRejection } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
 import { loadOloIDP } from '../identity/older-clients';
 import { CurrentUser } from './current-user';
+import { loadBasketRebuildActions } from './lazy-loaders';
 import { PendingPayment } from './pending-payment';
 
 /** Refreshes the signed-in user, and removes their data when they leave. */
@@ -42,9 +43,7 @@ export class SessionActions implements LocalSignOut {
   private readonly currentBasket = lazy(() =>
     import('./current-basket').then((file) => file.CurrentBasket),
   );
-  private readonly basketRebuild = lazy(() =>
-    import('./basket-rebuild-actions').then((file) => file.BasketRebuildActions),
-  );
+  private readonly basketRebuild = lazy(loadBasketRebuildActions);
 
   /** Refreshes the signed-in user, with their profiles at the identity and loyalty providers. */
   async refreshCuvelUser(call?: ProfileCall): Promise<void> {

@@ -249,7 +249,9 @@ describe('a group order', () => {
 
     it('stays a delivery if the host logs out, but hides the address', async () => {
       const address = new DeliveryAddress({
-        ...{ streetaddress: '12 Tailor St', city: 'Quillhaven', zipcode: '60991' },
+        streetaddress: '12 Tailor St',
+        city: 'Quillhaven',
+        zipcode: '60991',
       });
       store().dispatch(setBasket(new Basket((await atPlatform()).basket)));
       await flows.actions.setDispatchAddress(address);

@@ -104,7 +104,7 @@ export function isWaiting({ status, deleted_at }: WaitlistParty): boolean {
   return status === WaitlistStatus.Waiting && !deleted_at;
 }
 
-/** Clears the contact details of a party, because its user has logged out. */
+/** Replaces the contact details of a party whose user has logged out. */
 export const noContact: Record<keyof PartyContact | 'name', undefined> = {
   firstName: undefined,
   lastName: undefined,
