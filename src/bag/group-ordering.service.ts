@@ -116,7 +116,7 @@ export class GroupOrdering {
   private async create(): Promise<void> {
     // Save pending quantities first. Saving them later would remove the host's name from the lines.
     await this.changes.waitUntilDone();
-    const basket = await this.currentBasket.enqueue(() => this.currentBasket.getOwn());
+    const basket = await this.currentBasket.enqueue(() => this.currentBasket.takeOverBasket());
     if (!basket.restaurant) throw new RejectedError(translate('Common.Labels.no_items_in_cart'));
     const { id, restaurant } = basket;
     const deadline = writeRestaurantTime(basket.getEarliestReadyTime().add(12, 'hour'));

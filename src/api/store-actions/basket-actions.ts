@@ -3,6 +3,7 @@ import type { Basket } from '../../core/basket/basket';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
 import { findProduct, SentLine } from '../../core/basket/basket-search';
 import { isInvited } from '../../core/group-order/group-order';
+import { lazy } from '../../core/lazy';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import {
   basketValidated,
@@ -24,6 +25,7 @@ import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { AlertActions } from './alert-actions';
 import { requireAccepted, BasketUpdate, CurrentBasket, isBasketEndedError } from './current-basket';
 import { FailureActions } from './failure-actions';
+import { loadBasketRebuildActions } from './lazy-loaders';
 import { LocationActions } from './location-actions';
 import { PendingPayment } from './pending-payment';
 import { OrderStartActions } from './order-start-actions';
@@ -42,6 +44,7 @@ export class BasketActions {
   private readonly locations = inject(LocationActions);
   private readonly alerts = inject(AlertActions);
   private readonly failures = inject(FailureActions);
+  private readonly basketRebuild = lazy(loadBasketRebuildActions);
   private readonly inFlightCalls = new InFlightCalls();
 
   /** Adds lines. Creates a new basket if there is none or if a location is given. */
@@ -85,10 +88,13 @@ export class BasketActions {
 
   updateInBasket(lines: BasketProduct[], validate = false): Promise<BasketUpdate> {
     const products = lines.map(toUpdate);
+    const shown = this.currentBasket.get();
     return this.changeLines(
       validate,
       async (basket) => {
-        if (lines.some((line) => isOtherProduct(line, basket))) {
+        if (
+          lines.some((line) => isOtherProduct(line, basket) || isOtherLine(line, basket, shown))
+        ) {
           throw new RejectedError(translate('Error.did_not_work'));
         }
         return this.oloOrderingService.updateInBasket(basket, products);
@@ -98,8 +104,11 @@ export class BasketActions {
   }
 
   deleteFromBasket(line: BasketProduct, validate = false): Promise<BasketUpdate> {
+    const shown = this.currentBasket.get();
     return this.inFlightCalls.share(['delete', line.id, validate], () =>
       this.changeLines(validate, async (basket) => {
+        if (isOtherLine(line, basket, shown))
+          throw new RejectedError(translate('Error.did_not_work'));
         // If the basket was replaced meanwhile, this id can belong to another product.
         const now = basket.products.find(({ id }) => id === line.id);
         if (now?.chainproductid !== line.chainproductid) return basket;
@@ -186,10 +195,18 @@ export class BasketActions {
     }
   }
 
-  /** Checks whether the basket could be ordered as it is. Does nothing if `validate` is false. */
+  /**
+   * Checks whether the basket could be ordered as it is. First copies it if it still belongs to a user
+   * who logged out. Does nothing if `validate` is false.
+   */
   async validateBasket(validate = true): Promise<BasketUpdate | undefined> {
     if (!validate) return undefined;
+    const { basket, foreignBasketId } = this.store.getValue().appState;
     try {
+      // By now, the dishes that prevented a copy may be gone.
+      if (basket && basket.id === foreignBasketId) {
+        await (await this.basketRebuild()).initializeBasket();
+      }
       return await this.currentBasket.change(async (basket) => {
         const valid = await this.oloOrderingService.validate(basket);
         this.store.dispatch(basketValidated(valid.total === basket.total));
@@ -264,6 +281,19 @@ export class BasketActions {
     this.eventStateActions.setRWGToken();
     return this.store.dispatch(setBasket());
   }
+}
+
+/**
+ * Returns whether the basket was copied since the guest saw `shown`, and the id of a line belongs to
+ * another line now.
+ */
+function isOtherLine({ id }: BasketProduct, now: Basket, shown: Basket | undefined): boolean {
+  if (!shown || shown.id === now.id || shown.vendorid !== now.vendorid) return false;
+  const [before, after] = [shown, now].map(({ products }) =>
+    products.find((line) => line.id === id),
+  );
+  if (!before || !after) return false;
+  return !isSameLine(new BasketProduct({ ...before, quantity: after.quantity }), after);
 }
 
 /**

@@ -5,6 +5,7 @@ import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
 import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import type { Order, OrderCustomField } from '../../core/order/order';
+import { setForeignBasket } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
@@ -40,7 +41,9 @@ export class BasketRebuildActions {
   async initializeBasket(): Promise<void> {
     if (!this.currentBasket.get()) return;
     try {
-      const { payload } = await this.currentBasket.replace((basket) => this.rebuild(basket));
+      const { payload } = await this.currentBasket.replaceWithCopy((basket) =>
+        this.copyForCurrentUser(basket),
+      );
       this.eventStateActions.startOrder(
         new StartOrderEvent({ order: payload, origin: BasketOrigin.NEW }),
       );
@@ -53,12 +56,16 @@ export class BasketRebuildActions {
   async restore(old: Basket): Promise<void> {
     await this.currentBasket.change(async () => {
       await this.currentBasket.failIfOrdered();
-      return this.copy(old);
+      return this.createBasketLike(old);
     });
   }
 
-  /** Returns a copy of the basket, or the basket itself if it can't be copied. */
-  async rebuild(stored: Basket): Promise<Basket> {
+  /**
+   * Returns a copy of the basket. Returns the basket itself if its payment is pending, if it belongs
+   * to a group order, or if its owner has logged out and the platform refuses some of its dishes.
+   * Throws if copying fails for another reason.
+   */
+  async copyForCurrentUser(stored: Basket): Promise<Basket> {
     // The basket may already be an order. With a copy, the guest could pay for the same food twice.
     if (this.pendingPayment.isPending) return stored;
     // A copy of a group order would separate the guest from their friends.
@@ -66,24 +73,27 @@ export class BasketRebuildActions {
     // After a restart, the basket has no lines until it's refreshed.
     const isRead = stored.products.length > 0 || stored.hasFormerOwner;
     const old = isRead ? stored : await this.oloOrderingService.getBasket(stored, true);
-    const copy = this.copy(old, requireAccepted);
-    return old.hasFormerOwner ? copy.catch((failure) => this.keep(old, failure)) : copy;
+    const copy = this.createBasketLike(old, requireAccepted);
+    if (!old.hasFormerOwner) return copy;
+    return copy.catch((failure) => this.keepWithoutAddress(old, failure));
   }
 
   /**
    * Keeps the basket of a user who logged out, without its address, if the platform doesn't accept
    * all dishes in a new one: the guest can still choose a time at which they are served.
    */
-  private async keep(old: Basket, failure: unknown): Promise<Basket> {
+  private async keepWithoutAddress(old: Basket, failure: unknown): Promise<Basket> {
     if (!(failure instanceof RejectedError)) throw failure;
     const kept = await this.oloOrderingService.deliveryMode(old, old.deliverymode);
-    return kept.deliveryaddress ? this.copy(old) : kept;
+    if (kept.deliveryaddress) return this.createBasketLike(old);
+    this.store.dispatch(setForeignBasket(kept.id));
+    return kept;
   }
 
   /**
    * Creates a basket like an earlier one. `check` can reject a copy that lacks some of the lines.
    */
-  private async copy(old: Basket, check = (filled: Basket) => filled): Promise<Basket> {
+  private async createBasketLike(old: Basket, check = (filled: Basket) => filled): Promise<Basket> {
     const ordering = this.oloOrderingService;
     // If a response is lost, start over: the first copy may already have the lines. Try three times,
     // because the guest would lose their food.
@@ -130,7 +140,7 @@ export class BasketRebuildActions {
 }
 
 /** Returns the changed basket, or the old one if the change fails. */
-function tryChange(basket: Basket, change: () => Promise<Basket>): Promise<Basket> {
+export function tryChange(basket: Basket, change: () => Promise<Basket>): Promise<Basket> {
   return withRetry(change).catch(() => basket);
 }
 

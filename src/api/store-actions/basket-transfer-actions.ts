@@ -52,7 +52,7 @@ export class BasketTransferActions {
   ): Promise<BasketTransfer> {
     const select = this.locations.deferSelection();
     this.locations.prefetch(location.id);
-    const basket = await this.currentBasket.getOwn();
+    const basket = await this.currentBasket.takeOverBasket();
     const moved = await this.currentBasket.sendAndVerify(
       basket,
       (basket) => this.oloOrderingService.transfer(basket, location),

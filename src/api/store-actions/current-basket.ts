@@ -71,19 +71,19 @@ export class CurrentBasket {
   }
 
   /**
-   * Returns the basket. If it belongs to a user who logged out, first replaces it with a copy
-   * without the address. Call this inside a queued step.
+   * Returns the basket. If `hasFormerOwner` is set, first replaces it with a copy without the user's
+   * address. Call this inside a queued step.
    */
-  async getOwn(): Promise<Basket> {
+  async takeOverBasket(): Promise<Basket> {
     const basket = this.getOrFail();
     if (!basket.hasFormerOwner) return basket;
-    const copy = await (await this.basketRebuild()).rebuild(basket);
+    const copy = await (await this.basketRebuild()).copyForCurrentUser(basket);
     this.storeBasket(copy, basket);
     return copy;
   }
 
   /** Replaces the basket with a copy for the current user or guest. */
-  replace(copy: BasketRequest): Promise<BasketUpdate> {
+  replaceWithCopy(copy: BasketRequest): Promise<BasketUpdate> {
     return this.enqueue(async () => {
       const basket = this.getOrFail();
       return this.storeBasket(await copy(basket), basket);
@@ -93,7 +93,7 @@ export class CurrentBasket {
   /** Sends a change to the server and stores the basket that it returns. */
   change(send: BasketRequest, isMade?: ChangeCheck): Promise<BasketUpdate> {
     return this.enqueue(async () => {
-      const basket = await this.getOwn();
+      const basket = await this.takeOverBasket();
       this.locations.prefetch(basket.vendorid);
       const next = await (isMade ? this.sendAndVerify(basket, send, isMade) : send(basket));
       return this.storeBasket(next, basket);

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { stringify } from 'flatted';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { copyLine } from '../../api/store-actions/basket-rebuild-actions';
 import { PendingPayment } from '../../api/store-actions/pending-payment';
 import {
   breakfast,
@@ -11,9 +12,12 @@ import { signInDana } from '../../api/testing/local-platform';
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { Order } from '../../core/order/order';
+import { PaymentData } from '../../core/payment/payment-data';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
+import { SignUp } from '../../core/user/sign-up-requests';
 import { bacon, fillBag, frenchToast, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
 import { Question } from '../../shared/overlays/overlay.service';
@@ -208,6 +212,40 @@ describe('the bag', () => {
       const quantities = flows.state.basket!.products.map(({ name, quantity }) => [name, quantity]);
       expect(quantities).toContainEqual([second!.name, second!.quantity]);
       expect(quantities.filter(([, quantity]) => quantity === 5)).toEqual([]);
+    });
+
+    it('does not lose the note of a dish that it has twice', async () => {
+      const plain = delivery.products.at(-1)!;
+      const specialinstructions = 'Allergic to nuts';
+      const noted = new BasketProduct({ ...copyLine(plain), specialinstructions });
+      await flows.actions.addToBasket([noted]);
+      await flows.actions.deleteFromBasket(delivery.products[0]!);
+      flows.refuse('POST /olo/baskets/create', 400);
+      await TestBed.inject(AccountService).handleOnLogout();
+      const notes = () => flows.state.basket!.products.map((line) => line.specialinstructions);
+      const before = notes();
+
+      const change = new BasketProduct({ ...plain, quantity: 5 });
+      await flows.actions.updateInBasket([change]).catch(() => undefined);
+
+      expect(notes()).toEqual(before);
+    });
+
+    it('can be paid by another user after they have removed a dish that sold out', async () => {
+      const [soldOut] = delivery.products;
+      flows.sellOut(soldOut!.chainproductid!);
+      await TestBed.inject(AccountService).handleOnLogout();
+      expect(flows.state.basket?.products).toHaveLength(delivery.products.length);
+
+      const ben = { firstname: 'Ben', lastname: 'Hu', password: 'Brunch-4-three!' };
+      const details = { emailaddress: 'ben@example.com', contactnumber: '(217) 555-0177' };
+      await flows.actions.createUser(new SignUp({ ...ben, ...details }));
+      await flows.actions.deleteFromBasket(soldOut!);
+      await flows.actions.validateBasket();
+
+      const billingaccounts = [{ billingmethod: 'cash', amount: flows.state.basket!.total }];
+      const payment = new PaymentData({ ...ben, ...details, billingaccounts });
+      await expect(flows.actions.checkout(payment)).resolves.toBeInstanceOf(Order);
     });
 
     it('stays a delivery on the platform while its payment is pending', async () => {

@@ -67,7 +67,10 @@ export class Basket extends Purchase {
   itemsnottransferred: string[] = [];
   /** Errors for the lines that were sent last. */
   declare errors?: { message: string }[];
-  /** Belongs to a user who logged out, so it's copied before the next request. */
+  /**
+   * Belongs to a user who logged out, so it's copied before the next request. If the platform refuses
+   * some dishes, the basket only loses this mark and the address, and `foreignBasketId` has its id.
+   */
   declare hasFormerOwner?: boolean;
   isExclusive = false;
 

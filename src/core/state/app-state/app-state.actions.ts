@@ -56,6 +56,7 @@ export const setHomepageBanner = createSetter('SET_HOMEPAGE_BANNER', 'homepageBa
 export const setFavoriteName = createSetter('SET_FAVORITE_NAME', 'favoriteName');
 export const setRedirect = createSetter('SET_REDIRECT', 'redirect');
 export const setCurrent = createSetter('SET_CURRENT', 'current');
+export const setForeignBasket = createSetter('SET_FOREIGN_BASKET', 'foreignBasketId');
 export const setUnansweredPayment = createSetter('SET_UNANSWERED_PAYMENT', 'unansweredPayment');
 export const setUnansweredChanges = createSetter('SET_UNANSWERED_CHANGES', 'unansweredChanges');
 export const setReopenedOrder = createSetter('SET_REOPENED_ORDER', 'hasReopenedOrder');

@@ -82,6 +82,11 @@ export interface AppState extends AccountState {
   productRedirect?: ProductRedirect;
 
   basket?: Basket;
+  /**
+   * The id of a basket that still belongs to a user who logged out, because the platform refused some
+   * dishes of its copy. Another user can't pay for it.
+   */
+  foreignBasketId?: string;
   /** Items that were dropped because the basket's new restaurant doesn't have them. */
   itemsnottransferred?: string[];
   /** Whether the stored basket and its restaurant were reloaded from the server. */

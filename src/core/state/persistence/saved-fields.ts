@@ -45,6 +45,7 @@ const savedSlices: SavedSlices = {
       owner: 'basket',
       omittedKeys: ['menu', 'crosssell', 'cross_sell', 'categoryProduct', 'images'],
     },
+    foreignBasketId: { owner: 'basket' },
     unansweredPayment: { owner: 'basket' },
     unansweredChanges: { owner: 'basket' },
     hasReopenedOrder: { owner: 'basket', expiresOn: ['bag'] },
