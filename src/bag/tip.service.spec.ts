@@ -1,10 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { OloOrderingService } from '../api/ordering/olo-ordering.service';
-import { setUpLocalPlatform } from '../api/store-actions/testing/set-up-local-platform';
+import { breakfast, setUpLocalPlatform } from '../api/store-actions/testing/set-up-local-platform';
+import { signInDana } from '../api/testing/local-platform';
 import { Basket } from '../core/basket/basket';
 import { BasketProduct } from '../core/basket/basket-product';
 import { ENVIRONMENT } from '../core/config/environment';
+import { dayjs } from '../core/time/dayjs';
 import { bacon, fillBag } from '../handoff/testing/fill-bag';
+import { placeOrder } from '../orders/testing/place-order';
+import { AccountService } from '../shared/account/account.service';
 import { GroupOrdersService } from './group-order/group-orders.service';
 import { GroupOrdering } from './group-ordering.service';
 import { TipService } from './tip.service';
@@ -153,6 +157,40 @@ describe('the tip', () => {
     await vi.waitFor(() => expect(tip()).toBe(row.next));
   });
 
+  it('after a log-out with an empty bag, starts at the default', async () => {
+    await signInDana();
+    const tipService = await open();
+    await tipService.setPreset(3);
+    await flows.actions.deleteFromBasket(flows.state.basket!.products[0]!);
+    await vi.waitFor(() => expect(tip()).toBe(0));
+
+    await TestBed.inject(AccountService).signOut();
+    await flows.actions.addToBasket([new BasketProduct({ productid: bacon, quantity: 1 })]);
+
+    await vi.waitFor(() => expect(tip()).toBe(0.45));
+  });
+
+  it.each([
+    { choice: 'a typed amount', choose: (tips: TipService) => tips.setTip(5), tip: 5, twice: 5 },
+    { choice: '20%', choose: (tips: TipService) => tips.setPreset(3), tip: 0.9, twice: 1.8 },
+    { choice: 'no tip', choose: (tips: TipService) => tips.setPreset(0), tip: 0, twice: 0 },
+  ])('of a modified order is still $choice', async (row) => {
+    await signInDana();
+    const tipService = await open();
+    const order = await placeOrder({}, async (actions) => {
+      await actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'day'));
+      await row.choose(tipService);
+    });
+    await fillBag(bacon);
+    await tipService.setPreset(2);
+
+    await flows.actions.modifyRecentOrder(order);
+    expect(tip()).toBe(row.tip);
+
+    await setQuantity(2);
+    await vi.waitFor(() => expect(tip()).toBe(row.twice));
+  });
+
   it('can be "no tip" with any presets and subtotal', async () => {
     Object.assign(TestBed.inject(ENVIRONMENT), { tipThreshold: 8 });
     await fillBag(bacon);
@@ -185,6 +223,15 @@ describe('the tip', () => {
     await fillBag(bacon);
 
     await vi.waitFor(() => expect(tip()).toBe(0.45));
+  });
+
+  it('typed while an earlier one is being saved is kept', async () => {
+    const tipService = await open();
+    tipService.typed.set('4.50');
+    const saved = tipService.applyTyped();
+    tipService.typed.set('8.00');
+    await saved;
+    expect(tipService.typed()).toBe('8.00');
   });
 
   it('if the platform rejects a tip, keeps the old choice', async () => {

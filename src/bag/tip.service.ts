@@ -7,7 +7,7 @@ import type { Basket } from '../core/basket/basket';
 import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
 import { toUSD } from '../core/money/money';
-import { TipPreset } from '../core/payment/tip-preset';
+import { shareOf, TipPreset } from '../core/payment/tip-preset';
 import { setTipPreset } from '../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../core/state/root-state';
@@ -82,7 +82,8 @@ export class TipService {
     const typed = this.typed();
     if (typed === undefined || isNaN(Number(typed))) return;
     await this.setTip(Number(typed));
-    this.typed.set(undefined);
+    // Keep what the guest has typed since.
+    if (this.typed() === typed) this.typed.set(undefined);
   }
 
   setPreset(index: number): Promise<void> {
@@ -167,10 +168,6 @@ export class TipService {
       logger.error('percentages: ', failure);
     }
   }
-}
-
-function shareOf(subtotal: number, percent: number): number {
-  return toUSD((subtotal * percent) / 100);
 }
 
 function isSame(one: TipPreset, other: Pick<TipPreset, 'key' | 'value'>): boolean {

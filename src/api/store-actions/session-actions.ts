@@ -7,7 +7,9 @@ import {
   authenticate,
   basketTransfer,
   setBasket,
+  setDefaultTip,
   setLastSessionOrder,
+  setTipPreset,
   setUnansweredPayment,
   userLoggedOut,
 } from '../../core/state/app-state/app-state.actions';
@@ -98,6 +100,11 @@ export class SessionActions implements LocalSignOut {
     this.store.dispatch(setOrderWish());
     const { appState, localAppState } = this.store.getValue();
     const { basket } = appState;
+    if (!basket || basket.isEmpty()) {
+      // The next person starts with the default tip.
+      this.store.dispatch(setTipPreset());
+      this.store.dispatch(setDefaultTip());
+    }
     // Friends still need the basket of a group order.
     if (!basket || localAppState.groupOrder) return;
     if (!this.pendingPayment.isPending) {

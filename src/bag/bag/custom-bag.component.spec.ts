@@ -309,6 +309,22 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
   });
 
+  it('keeps a typed tip if the guest adds another dish before checkout', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    await vi.waitFor(() => expect(flows.state.basket?.tip).toBe(0.45));
+    await bag.press('Other Amount');
+    await bag.fill('Other Amount ($)', '4.50');
+
+    await bag.leave();
+    bag.fixture.destroy();
+    await flows.actions.addToBasket([{ productid: frenchToast, quantity: 1 }]);
+    await (await openScreen(CustomBagComponent)).press('Checkout');
+
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
+    expect(flows.state.basket?.tip).toBe(4.5);
+  });
+
   it('if the total has changed, says so before checkout', async () => {
     await fillBag(bacon);
     await flows.actions.applyCoupon('TENPERCENT');

@@ -71,7 +71,8 @@ export class CustomBagComponent {
 
   protected readonly connected = inject(NetworkService).connected;
   protected readonly updating = inject(BagChanges).underWay;
-  protected readonly takesTip = inject(TipService).takesTip;
+  private readonly tipService = inject(TipService);
+  protected readonly takesTip = this.tipService.takesTip;
   private readonly appState = inject(StoreHandle).appState;
   protected readonly basket = this.appState.basket;
   protected readonly hasReopenedOrder = this.appState.hasReopenedOrder;
@@ -93,12 +94,18 @@ export class CustomBagComponent {
       this.reportView();
       void this.paymentScripts.preload();
       void this.refreshGroupOrder();
+      return () => this.saveTypedTip();
     });
   }
 
   /** Applies a promo code that the guest typed but didn't submit, then opens checkout. */
   protected async checkOut(): Promise<void> {
     await this.checkoutOpener.openCheckout(async () => (await this.promo()?.applyTyped()) ?? true);
+  }
+
+  /** Applies a typed tip when the guest leaves, because closing the page clears the field. */
+  private saveTypedTip(): void {
+    if (Number(this.tipService.typed()) > 0) this.tipService.applyTyped().catch(() => undefined);
   }
 
   private reportView(): void {

@@ -1,3 +1,4 @@
+import { toUSD } from '../money/money';
 import { BaseModel, DataOf } from '../record/base-model';
 
 /** A tip option: the percentage and the current amount. */
@@ -11,4 +12,9 @@ export class TipPreset extends BaseModel {
     super();
     this.initialize(data);
   }
+}
+
+/** Returns the tip for a percentage. */
+export function shareOf(subtotal: number, percent: number): number {
+  return toUSD((subtotal * percent) / 100);
 }
