@@ -75,14 +75,15 @@ describe('the headers of a request', () => {
     expect(server.requests[0]?.headers['perimeterX']).toBe('_pxhd=1, _px3=3');
   });
 
+  const phone = {
+    isNative: true,
+    platformName: 'ios',
+    getId: async () => '0F5A2A6E-93C1-4D5E-8E55-2B1E6D1A7C40',
+    getAppInfo: async () => ({ version: '5.1.0' }),
+  };
+
   it("contain the phone's id and the app's version on a phone", async () => {
     const server = setUpFakeApi({ isMobileApp: true });
-    const phone = {
-      isNative: true,
-      platformName: 'ios',
-      getId: async () => '0F5A2A6E-93C1-4D5E-8E55-2B1E6D1A7C40',
-      getAppInfo: async () => ({ version: '5.1.0' }),
-    };
     TestBed.overrideProvider(NativeDevice, { useValue: phone });
     server.answer('GET /stores/', {});
     await get(`${api}/stores/`);
@@ -93,6 +94,20 @@ describe('the headers of a request', () => {
       'x-app-version': '5.1.0',
       'x-cvapi-trace-id': expect.stringMatching(/^\w{8}(-\w{4}){4}-\w{8}$/),
     });
+  });
+
+  it('contain the token of a user who logs out right after the request, also on a phone', async () => {
+    const server = setUpFakeApi({ isMobileApp: true });
+    TestBed.overrideProvider(NativeDevice, { useValue: phone });
+    server.answer('GET /stores/', {});
+    const expiresAt = clock.now() + 3_600_000;
+    signInAs(new User({ userId: 'us-1', authToken: { token: 'at-1', expiresAt } }));
+
+    const response = get(`${api}/stores/`);
+    signInAs();
+    await response;
+
+    expect(server.requests[0]?.headers).toMatchObject({ Authorization: 'Bearer at-1' });
   });
 });
 

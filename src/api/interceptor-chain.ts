@@ -22,9 +22,10 @@ export const interceptorChain: Type<HttpInterceptor>[] = [
   AppRequestInterceptor,
   // Cached responses don't need the headers below.
   CachingInterceptor,
-  DeviceIdInterceptor,
-  // Must run before `ApiCdnInterceptor`, which may change the URL of platform requests.
+  // Must run before `ApiCdnInterceptor`, which may change the URL of platform requests, and before
+  // any interceptor that waits: the user may log out meanwhile.
   IdpInterceptor,
+  DeviceIdInterceptor,
   ApiHeadersInterceptor,
   PerimeterXInterceptor,
   PlatformHeaderInterceptor,

@@ -10,6 +10,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
 import { User } from '../../core/user/user';
+import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { DeviceService } from '../../shared/device/device.service';
 import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
@@ -291,7 +292,8 @@ describe('the account settings', () => {
     await says(page, 'saved-cards', 'Your payment methods have been updated');
   });
 
-  it('sign out on the server when the user requests to delete the account', async () => {
+  it('empty the bag and sign out when the user requests to delete the account', async () => {
+    await fillBag(bacon);
     const page = await open();
     const requests = await flows.requestsOf(
       (async () => {
@@ -303,5 +305,6 @@ describe('the account settings', () => {
 
     expect(requests).toContain('DELETE /profiles/logout');
     expect(opened).toHaveLength(1);
+    expect(flows.state.basket).toBeUndefined();
   });
 });

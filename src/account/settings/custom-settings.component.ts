@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { BasketActions } from '../../api/store-actions/basket-actions';
 import { FavoriteActions } from '../../api/store-actions/favorite-actions';
 import { SessionActions } from '../../api/store-actions/session-actions';
 import { UserDataActions } from '../../api/store-actions/user-data-actions';
@@ -47,6 +48,7 @@ export class CustomSettingsComponent {
   private readonly session = inject(SessionActions);
   private readonly userData = inject(UserDataActions);
   private readonly favorites = inject(FavoriteActions);
+  private readonly basketActions = inject(BasketActions);
   private readonly overlays = inject(OverlayService);
   private readonly device = inject(DeviceService);
   protected readonly accountService = inject(AccountService);
@@ -88,7 +90,7 @@ export class CustomSettingsComponent {
 
   protected readonly refresh = () => this.load();
 
-  /** Opens the brand's external form for deleting accounts and signs out. */
+  /** Opens the brand's external form for deleting accounts, empties the bag and signs out. */
   protected async onDeleteUserAccount(): Promise<void> {
     const confirmed = await this.overlays.confirm({
       title: 'Alert_Action.delete_account.title',
@@ -99,6 +101,7 @@ export class CustomSettingsComponent {
     if (!confirmed) return;
     // Open the form first, because browsers block pages that don't open directly after a tap.
     this.device.launchBrowser(this.environment.accountDeletionLink, true);
+    this.basketActions.clearBasket();
     await this.accountService.signOut();
   }
 }

@@ -174,7 +174,7 @@ export class SessionActions implements LocalSignOut {
 /** Returns the bag without its address, as a pickup unless the restaurant only delivers. */
 function withoutOwner(basket: Basket): Basket {
   const { deliveryaddress, deliverymode: mode, restaurant } = basket;
-  const becomesPickup = deliveryaddress && restaurant?.getSupportedHandoffModes(false).length;
+  const becomesPickup = deliveryaddress && restaurant?.hasAnyPickup();
   const deliverymode = becomesPickup ? 'pickup' : mode;
   return new Basket({ ...basket, deliverymode, deliveryaddress: undefined, hasFormerOwner: true });
 }

@@ -147,6 +147,16 @@ describe('the bag', () => {
       expect(flows.state.basket?.products).toHaveLength(products.length);
     });
 
+    it('is not announced as a pickup if the restaurant only delivers', async () => {
+      const noPickup = { canpickup: false, supportscurbside: false, supportsdrivethru: false };
+      Object.assign(delivery.restaurant!, noPickup);
+
+      await TestBed.inject(AccountService).handleOnLogout();
+
+      const description = expect.stringContaining("We'll remove your address from your order.");
+      expect(questions).toMatchObject([{ description }]);
+    });
+
     it('does not delay the log-out', async () => {
       flows.delay('PUT /olo/baskets/*', 2000);
       flows.delay('POST /olo/baskets/*', 2000);

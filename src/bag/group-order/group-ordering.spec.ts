@@ -320,6 +320,21 @@ describe('a group order', () => {
     expect(local().groupOrder).toBeDefined();
   });
 
+  it('leaves the device of a participant who logged out when another user signs in', async () => {
+    const member = (name: string) =>
+      new User({ userguid: name, email: `${name}@example.com`, phone: '2175550188' });
+    await fillBag(bacon);
+    store().dispatch(authenticate(member('sam')));
+    store().dispatch(setGroupOrder(groupOrder()));
+    await TestBed.inject(AccountService).handleOnLogout();
+    expect(local().groupOrder).toBeDefined();
+
+    store().dispatch(authenticate(member('lina')));
+
+    expect(local().groupOrder).toBeUndefined();
+    expect(flows.state.basket).toBeUndefined();
+  });
+
   it("is cleared with its bag, together with the participant's name", async () => {
     await fillBag(bacon);
     store().dispatch(setGroupOrder(groupOrder()));

@@ -227,6 +227,11 @@ export class Restaurant extends BaseModel {
     return `${start!.format('h:mm A')} to ${endsAtMidnight ? 'midnight' : end!.format('h:mm A')}`;
   }
 
+  /** Whether guests can get their food at the restaurant, without eating there. */
+  hasAnyPickup(): boolean {
+    return this.canpickup || this.supportscurbside || this.supportsdrivethru;
+  }
+
   getSupportedHandoffModes(withDelivery: boolean): (HandoffMode | 'dinein')[] {
     const supported: [HandoffMode | 'dinein', boolean][] = [
       ['pickup', this.canpickup],

@@ -2,6 +2,7 @@ import { effect, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { loadSessionActions } from '../../api/store-actions/lazy-loaders';
 import { PendingPayment } from '../../api/store-actions/pending-payment';
+import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { hostWarning } from '../../core/group-order/group-order';
@@ -124,11 +125,7 @@ export class AccountService {
     const { basket } = state.appState;
     const warnings = hostWarning(state);
     if (basket?.deliveryaddress && !basket.isEmpty() && !state.localAppState.groupOrder) {
-      warnings.push(
-        this.pendingPayment.isPending
-          ? translate('Alert_Action.Logout.may_be_ordered')
-          : translate('Alert_Action.Logout.becomes_pickup'),
-      );
+      warnings.push(this.describeLostDelivery(basket));
     }
     const confirmed = await this.overlays.confirm({
       title: 'Alert_Action.Logout.title',
@@ -137,6 +134,13 @@ export class AccountService {
       cancelButtonText: 'Alert_Action.Logout.closeButton',
     });
     if (confirmed) await this.signOut();
+  }
+
+  private describeLostDelivery({ restaurant }: Basket): string {
+    if (this.pendingPayment.isPending) return translate('Alert_Action.Logout.may_be_ordered');
+    return restaurant?.hasAnyPickup()
+      ? translate('Alert_Action.Logout.becomes_pickup')
+      : translate('Alert_Action.Logout.loses_address');
   }
 
   /**

@@ -62,12 +62,12 @@ export function separateUserData(reducer: ActionReducer<RootState>): ActionReduc
 }
 
 /**
- * Whether the bag still needs the user who signed out: only a host can place a group order, and a
- * payment without a response may have ordered the bag already.
+ * Whether the bag still belongs to the user who signed out: a group order has the names and food of
+ * their friends, and a payment without a response may have ordered the bag already.
  */
-function needsUser(state: RootState): boolean {
-  const { basket, unansweredPayment } = state.appState;
-  return isHosting(state) || (!!basket && basket.id === unansweredPayment?.basketId);
+function needsUser({ appState, localAppState }: RootState): boolean {
+  const { basket, unansweredPayment } = appState;
+  return !!localAppState.groupOrder || (!!basket && basket.id === unansweredPayment?.basketId);
 }
 
 /**
