@@ -7,13 +7,15 @@ export function hasActiveStatus({ status }: Order): boolean {
   return status === 'In Progress' || status === 'Scheduled';
 }
 
-/** Hours after the ready time, when a saved status is too old to trust. */
-const credible = 3;
-
 /** Whether the order is in progress. False if its saved status is too old to trust. */
 export function isActive(order: Order): boolean {
+  return hasActiveStatus(order) && !isLongAgo(order);
+}
+
+/** Whether the order was due more than three hours ago. */
+export function isLongAgo(order: Order): boolean {
   const due = order.readytime ?? order.timeplaced;
-  return hasActiveStatus(order) && !due?.add(credible, 'hour').isBefore(order.getCurrentTime());
+  return !!due?.add(3, 'hour').isBefore(order.getCurrentTime());
 }
 
 /** Whether the order is finished. Checks final statuses only, because the others vary. */

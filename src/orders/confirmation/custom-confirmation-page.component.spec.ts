@@ -8,7 +8,10 @@ import {
 import { signInDana } from '../../api/testing/local-platform';
 import { signInAs } from '../../api/testing/set-up-api';
 import { TimeWanted } from '../../core/basket/time-wanted';
-import type { Order } from '../../core/order/order';
+import { LastSessionOrder } from '../../core/order/last-session-order';
+import { Order } from '../../core/order/order';
+import { setLastSessionOrder } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { refreshTimeSignals } from '../../core/time/present';
 import { User } from '../../core/user/user';
 import { AccountService } from '../../shared/account/account.service';
@@ -83,17 +86,30 @@ describe('the confirmation', () => {
     expect(page.text()).toContain(oloid);
   });
 
-  it('tells curbside guests where to park and whom to call', async () => {
-    await placeOrder({}, async (actions) => {
+  it('tells curbside guests where to park and whom to call, until the order is canceled', async () => {
+    const order = await placeOrder({}, async (actions) => {
       await actions.makeCurbside();
       const { customfields } = flows.state.basket!;
       for (const field of customfields ?? []) {
         await actions.setCustomField({ ...field, value: 'Blue Heron' });
       }
     });
-    const text = (await open()).text();
-    expect(text).toContain('Find the “Curbside” sign');
-    expect(text).toContain('Please call us when you arrive. Call (217) 555-0101');
+    const page = await open();
+    const advice = 'Please call us when you arrive. Call (217) 555-0101';
+    expect(page.text()).toContain('Find the “Curbside” sign');
+    expect(page.text()).toContain(advice);
+
+    const { dispatch } = TestBed.inject(StoreHandle);
+    const show = async (status: string) => {
+      const orderResponse = new Order({ ...order, status });
+      dispatch(setLastSessionOrder(new LastSessionOrder({ orderResponse })));
+      await page.fixture.whenStable();
+    };
+    // The platform completes the order when it should be ready.
+    await show('Completed');
+    expect(page.text()).toContain(advice);
+    await show('Canceled');
+    expect(page.text()).not.toContain('Please call us');
   });
 
   it.each([

@@ -5,7 +5,7 @@ import { phoneLabel } from '../../shared/forms/phone';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { hasActiveStatus } from '../order-status';
+import { hasActiveStatus, isLongAgo } from '../order-status';
 import { DirectionsLinkComponent } from './directions-link.component';
 
 /** Shows where the guest gets the food, and the phone number. */
@@ -23,9 +23,12 @@ export class OrderPlaceComponent {
 
   protected readonly mode = computed(() => handoffModes[this.order().deliverymode]);
   protected readonly restaurant = computed(() => this.order().restaurant);
-  protected readonly isAwaitedInCar = computed(
-    () => this.order().isCurbside() && hasActiveStatus(this.order()),
-  );
+  /** The platform completes an order at its ready time, even if the guest hasn't arrived. */
+  protected readonly isAwaitedInCar = computed(() => {
+    const order = this.order();
+    const wasJustCompleted = order.status === 'Completed' && !isLongAgo(order);
+    return order.isCurbside() && (hasActiveStatus(order) || wasJustCompleted);
+  });
   /** Kiosks can't make calls. */
   protected readonly telephone = computed(
     () => this.isOwnDevice && phoneLabel(this.restaurant()?.telephone),
