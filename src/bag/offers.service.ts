@@ -33,7 +33,12 @@ export class OffersService extends ApiClient {
   async getOffers(): Promise<Offer[]> {
     const url = this.platform`/sparkfly/offers`;
     const { offer_states } = await this.request<OffersAnswer>('get', url);
-    return requireList(offer_states).map(({ offer_state }) => new Offer(offer_state));
+    const offers = requireList(offer_states).map(({ offer_state }) => new Offer(offer_state));
+    const code = this.basket?.coupon?.couponcode;
+    // After a restart, only the bag's code tells which offer is applied.
+    const applied = code && offers.find((offer) => offer.credential_identifier === code);
+    if (applied) this.signalsService.setOffer(applied);
+    return offers;
   }
 
   /** Applies an offer to the bag. Shows an error and returns false if it is rejected. */

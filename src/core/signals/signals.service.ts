@@ -27,8 +27,8 @@ export class SignalsService {
   readonly allowLogouts = this.logouts.asReadonly();
 
   /**
-   * Returns the offer whose code the basket has. Undefined after a restart, because offers aren't
-   * saved.
+   * Returns the offer whose code the basket has. After a restart, it's undefined until the offers
+   * are loaded.
    */
   appliedOffer(basket: Basket | null | undefined): AppliedOffer | undefined {
     const offer = this.offer();

@@ -60,6 +60,19 @@ describe('the modal of an offer', () => {
     ]);
   });
 
+  it('reports the removal of an offer that was applied before a restart', async () => {
+    await fillBag(bacon, 70011811);
+    await flows.actions.applyCoupon('JUICE-DANA');
+    const offersService = TestBed.inject(OffersService);
+    await offersService.getOffers();
+
+    await offersService.removeOffer();
+
+    expect(TestBed.inject(StoreHandle).getValue().localAppState.trackingEvent).toMatchObject({
+      details: { discount_event: 'offer_removed', discount_name: 'Free Juice' },
+    });
+  });
+
   it('does not let invited guests apply offers to a group order', async () => {
     await fillBag(bacon);
     const groupOrder = { basket: flows.state.basket } as unknown as GroupOrder;
