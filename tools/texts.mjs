@@ -1,11 +1,14 @@
 import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
 import path from 'node:path';
+import { fail } from './install.mjs';
 
 /** The reduced file that replaces src/assets/i18n/en.json in builds: see angular.json. */
 const table = '.angular/texts/en.json';
 
 const whole = JSON.parse(await readFile('src/assets/i18n/en.json', 'utf8'));
 const texts = new Map(list(whole));
+/** Matches a key in quotes, and other texts with dots. */
+const quotedKey = /(["'`])([\w&-]+(?:\.[\w&-]+)+)\1/g;
 
 /**
  * Bundler plugin that replaces each key with its text. So a text loads with the code that shows it,
@@ -14,19 +17,26 @@ const texts = new Map(list(whole));
 export const textsForKeys = {
   name: 'texts-for-keys',
   transform: (code) =>
-    code.replace(/(["'`])([\w&-]+(?:\.[\w&-]+)+)\1/g, (literal, _quote, key) =>
+    code.replace(quotedKey, (literal, _quote, key) =>
       texts.has(key) ? JSON.stringify(texts.get(key)) : literal,
     ),
 };
 
 /**
  * Writes the reduced file. It has only the texts that the app looks up at runtime, because their
- * keys are computed.
+ * keys are computed. Stops the build if a text is missing, because guests would read its key.
  */
 export async function pickTexts() {
   const code = await readCode('src');
+  const keys = [...code.matchAll(quotedKey)].map(([, , key]) => key);
+  const missing = keys.filter((key) => key.split('.')[0] in whole && !isInTable(key));
+  if (missing.length) fail(`src/assets/i18n/en.json has no text for ${missing.join(', ')}.`);
   await mkdir(path.dirname(table), { recursive: true });
   await writeFile(table, JSON.stringify(pick(whole, '', code)));
+}
+
+function isInTable(key) {
+  return key.split('.').reduce((group, name) => group?.[name], whole) !== undefined;
 }
 
 function list(group, prefix = '') {
