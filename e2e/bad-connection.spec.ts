@@ -189,7 +189,9 @@ for (const [fault, strike] of Object.entries(faults)) {
     await reach(modify, async () => undefined);
     await reach(topPage.getByRole('button', { name: /^Checkout/ }), async () => {
       await modify.click();
-      await page.getByRole('button', { name: 'Yes, I want to modify' }).click();
+      const yes = page.getByRole('button', { name: 'Yes, I want to modify' });
+      await yes.click();
+      await expect(yes).toBeHidden();
     });
 
     await expect(topPage.getByRole('heading', { name: 'Buttermilk Stack' })).toBeVisible();
