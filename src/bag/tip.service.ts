@@ -7,7 +7,7 @@ import type { Basket } from '../core/basket/basket';
 import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
 import { toUSD } from '../core/money/money';
-import { shareOf, TipPreset } from '../core/payment/tip-preset';
+import { findPercent, shareOf, TipPreset } from '../core/payment/tip-preset';
 import { setTipPreset } from '../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../core/state/root-state';
@@ -70,8 +70,8 @@ export class TipService {
   }
 
   /** Returns the preset percentage that equals this tip, if there is one. */
-  percentOf({ tip, subtotal }: { tip: number; subtotal: number }): number | undefined {
-    return this.percents().find((key) => key && shareOf(subtotal, key) === tip);
+  percentOf(order: { tip: number; subtotal: number }): number | undefined {
+    return findPercent(this.percents(), order);
   }
 
   setTip(amount: number): Promise<void> {

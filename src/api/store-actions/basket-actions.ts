@@ -201,10 +201,10 @@ export class BasketActions {
    */
   async validateBasket(validate = true): Promise<BasketUpdate | undefined> {
     if (!validate) return undefined;
-    const { basket, foreignBasketId } = this.store.getValue().appState;
+    const { foreignBasketId } = this.store.getValue().appState;
     try {
       // By now, the dishes that prevented a copy may be gone.
-      if (basket && basket.id === foreignBasketId) {
+      if (foreignBasketId && foreignBasketId === this.currentBasket.get()?.id) {
         await (await this.basketRebuild()).initializeBasket();
       }
       return await this.currentBasket.change(async (basket) => {

@@ -4,7 +4,7 @@ import { HandoffMode } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LastSessionOrder } from '../../core/order/last-session-order';
 import { Order } from '../../core/order/order';
-import { shareOf, TipPreset } from '../../core/payment/tip-preset';
+import { findPercent, TipPreset } from '../../core/payment/tip-preset';
 import {
   curbsideArrivalOrders,
   recent,
@@ -94,11 +94,11 @@ export class PlacedOrderActions {
     this.updateInStore(new Order({ ...order, status: 'Canceled', iseditable: false }));
   }
 
-  /** Gives the basket the order's tip. A preset percentage also applies to later changes. */
-  private async copyTip({ tip, subtotal }: Order, basket: Basket): Promise<Basket> {
+  /** Gives the basket the order's tip. If it was a percentage, it changes with the subtotal. */
+  private async copyTip(order: Order, basket: Basket): Promise<Basket> {
     if (!basket.allowstip) return basket;
-    const percents = this.environment.tipAmountPercents;
-    const key = percents.find((percent) => shareOf(subtotal, percent) === tip);
+    const { tip } = order;
+    const key = findPercent(this.environment.tipAmountPercents, order);
     const preset = key === undefined ? undefined : new TipPreset({ key, value: tip });
     this.store.dispatch(setTipPreset(preset));
     this.store.dispatch(setUserTip());

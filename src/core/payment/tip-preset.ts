@@ -18,3 +18,11 @@ export class TipPreset extends BaseModel {
 export function shareOf(subtotal: number, percent: number): number {
   return toUSD((subtotal * percent) / 100);
 }
+
+/** Returns the percentage that equals this tip, if there is one. */
+export function findPercent(
+  percents: number[],
+  { tip, subtotal }: { tip: number; subtotal: number },
+): number | undefined {
+  return percents.find((percent) => shareOf(subtotal, percent) === tip);
+}
