@@ -139,6 +139,7 @@ for (const { phoneSystem, wallet } of [
       platform,
     }) => {
       const before = platform.orders.count;
+      await phone.installWallet();
       await openCheckoutInApp(page, topPage, phone);
       const pay = async (answer: object) => {
         phone.answer('OloPaySDK', 'getDigitalWalletPaymentMethod', answer);
@@ -169,6 +170,7 @@ test('leaving checkout while a wallet is open cancels the payment', async ({
   platform,
 }) => {
   const before = platform.orders.count;
+  await phone.installWallet();
   await openCheckoutInApp(page, topPage, phone);
   let agree!: (answer: object) => void;
   const agreed = new Promise<object>((resolve) => (agree = resolve));

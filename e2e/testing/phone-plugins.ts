@@ -1,11 +1,9 @@
-/** The plug-ins of the phone app and their methods, as the phone lists them for the page. */
+/** The installed plug-ins and their methods, as the phone lists them for the page. */
 export const plugins: Record<string, string> = {
   AdvertisingId: 'requestTracking getAdvertisingId getAdvertisingStatus',
   AppLauncher: 'canOpenUrl openUrl',
   App: 'exitApp getInfo getLaunchUrl getState minimizeApp toggleBackButtonHandler',
   BranchDeepLinks: 'handleUrl getLatestReferringParams getFirstReferringParams',
-  BrazePlugin:
-    'echo initialize changeUser getUserId setUserProfile setUserAttributionData setCustomUserAttribute logCustomEvent logPurchase',
   Browser: 'open close',
   CapacitorCookies: 'getCookies setCookie deleteCookie clearCookies clearAllCookies',
   CapacitorHttp: 'request get post put patch delete',
@@ -21,15 +19,18 @@ export const plugins: Record<string, string> = {
   LocalNotifications:
     'schedule cancel getPending registerActionTypes areEnabled getDeliveredNotifications removeDeliveredNotifications removeAllDeliveredNotifications createChannel deleteChannel listChannels',
   NativeSettings: 'open openAndroid openIOS',
-  OloPaySDK: 'initialize initializeGooglePay getDigitalWalletPaymentMethod',
-  PunchhHelper: 'getDeviceId getUserAgent',
   PushNotifications:
     'register unregister getDeliveredNotifications removeDeliveredNotifications removeAllDeliveredNotifications createChannel deleteChannel listChannels',
   Radar:
-    'initialize setUserId getUser trackOnce startTrackingContinuous startTrackingCustom stopTracking setForegroundServiceOptions startTrip updateTrip completeTrip cancelTrip',
+    'initialize setUserId trackOnce startTrackingContinuous startTrackingCustom stopTracking setForegroundServiceOptions startTrip updateTrip completeTrip cancelTrip',
   ScreenBrightness: 'setBrightness getBrightness',
   Share: 'share canShare',
   SignInWithApple: 'authorize',
   SplashScreen: 'show hide',
   StatusBar: 'setStyle setBackgroundColor hide show getInfo setOverlaysWebView',
+};
+
+/** Has no package, so only phones of some brands have it. */
+export const walletPlugin = {
+  OloPaySDK: 'initialize initializeGooglePay getDigitalWalletPaymentMethod',
 };

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
-import { plugins } from './phone-plugins.ts';
+import { plugins, walletPlugin } from './phone-plugins.ts';
 
 type Options = Record<string, unknown>;
 type Answer = unknown | ((options: Options) => unknown);
@@ -32,22 +32,39 @@ export type PhoneSystem = keyof typeof userAgents;
 export class PlayedPhone {
   private readonly answers = new Map<string, Answer>();
   private readonly received = new Map<string, PluginCall[]>();
+  /** Whether an iPhone ignores requests for its position, as it does after a failed one. */
+  private isPositionStuck = false;
 
-  private constructor(private readonly page: Page) {}
+  private constructor(
+    private readonly page: Page,
+    private readonly system: PhoneSystem,
+  ) {}
 
   static async around(page: Page, system: PhoneSystem): Promise<PlayedPhone> {
-    const phone = new PlayedPhone(page);
+    const phone = new PlayedPhone(page, system);
     await page.exposeFunction('askPhone', (plugin: string, method: string, options: Options) =>
       phone.handleCall(plugin, method, options),
     );
     await page.addInitScript(openBridge, { system, userAgent: userAgents[system] });
     await page.addInitScript(bridge);
     await page.addInitScript(announcePlugins, plugins);
-    // The wallet is ready as soon as its plug-in is initialized.
-    phone.answer('OloPaySDK', 'initialize', () =>
-      phone.send('OloPaySDK', 'digitalWalletReadyEvent'),
+    phone.answer('Device', 'getInfo', {
+      platform: system,
+      operatingSystem: system,
+      osVersion: '18',
+    });
+    // The browser reports the URL of each page except the first.
+    phone.answer('InAppBrowser', 'openInWebView', () =>
+      phone.send('InAppBrowser', 'browserPageLoaded'),
     );
     return phone;
+  }
+
+  /** Adds a wallet. Call this before the app starts. */
+  async installWallet(): Promise<void> {
+    await this.page.addInitScript(announcePlugins, walletPlugin);
+    // The wallet is ready as soon as its plug-in is initialized.
+    this.answer('OloPaySDK', 'initialize', () => this.send('OloPaySDK', 'digitalWalletReadyEvent'));
   }
 
   /**
@@ -83,11 +100,16 @@ export class PlayedPhone {
 
   private async handleCall(plugin: string, method: string, options: Options): Promise<object> {
     this.received.set(plugin, [...this.calls(plugin), { method, options }]);
-    const answer = this.answers.get(`${plugin}.${method}`) ?? defaultAnswers[`${plugin}.${method}`];
+    const name = `${plugin}.${method}`;
+    const answer = this.answers.get(name) ?? defaultAnswers[name];
+    if (name === 'Geolocation.clearWatch') this.isPositionStuck = false;
+    const isPosition = name === 'Geolocation.getCurrentPosition';
+    if (isPosition && this.isPositionStuck) return new Promise(() => undefined);
     try {
       const data: unknown = await (typeof answer === 'function' ? answer(options) : answer);
       return { success: true, data };
     } catch (failure) {
+      if (isPosition) this.isPositionStuck = this.system === 'ios';
       return { success: false, error: { message: (failure as Error).message } };
     }
   }
@@ -119,7 +141,7 @@ const defaultAnswers: Record<string, Answer> = {
   'App.getState': { isActive: true },
   'AdvertisingId.requestTracking': { value: 'Authorized' },
   'Device.getId': { identifier: 'played-phone' },
-  'Device.getInfo': { platform: 'android', operatingSystem: 'android', osVersion: '15' },
+  'FirebaseRemoteConfig.getString': { value: '' },
   'Geolocation.checkPermissions': { location: 'granted', coarseLocation: 'granted' },
   'Geolocation.requestPermissions': { location: 'granted', coarseLocation: 'granted' },
   'Geolocation.getCurrentPosition': {
@@ -131,6 +153,7 @@ const defaultAnswers: Record<string, Answer> = {
   'NativeSettings.open': { status: true },
   'PushNotifications.checkPermissions': { receive: 'granted' },
   'PushNotifications.requestPermissions': { receive: 'granted' },
+  'Radar.startTrip': { status: 'SUCCESS' },
   'ScreenBrightness.getBrightness': { brightness: 0.5 },
 };
 
@@ -195,10 +218,11 @@ function openBridge({ system, userAgent }: { system: PhoneSystem; userAgent: str
   });
 }
 
-/** Runs in the page. Lists the available plug-ins, as the native side does. */
+/** Runs in the page. Adds plug-ins to the list of the native side. */
 function announcePlugins(plugins: Record<string, string>): void {
   const forAll = 'checkPermissions requestPermissions removeAllListeners';
-  const PluginHeaders = Object.entries(plugins).map(([name, methods]) => ({
+  const { Capacitor } = window as unknown as { Capacitor: { PluginHeaders?: object[] } };
+  const added = Object.entries(plugins).map(([name, methods]) => ({
     name,
     methods: [
       { name: 'addListener' },
@@ -206,5 +230,5 @@ function announcePlugins(plugins: Record<string, string>): void {
       ...`${forAll} ${methods}`.split(' ').map((name) => ({ name, rtype: 'promise' })),
     ],
   }));
-  Object.assign((window as unknown as { Capacitor: object }).Capacitor, { PluginHeaders });
+  Capacitor.PluginHeaders = [...(Capacitor.PluginHeaders ?? []), ...added];
 }
