@@ -163,6 +163,16 @@ for (const { phoneSystem, wallet } of [
   });
 }
 
+test.describe('in an app without a wallet', () => {
+  test.use({ phoneSystem: 'ios' });
+
+  test('checkout offers only cards', async ({ page, topPage, phone }) => {
+    await openCheckoutInApp(page, topPage, phone);
+    await expect(topPage.getByPlaceholder('Card Number')).toBeVisible();
+    await expect(topPage.getByRole('button', { name: /^Buy with/ })).toHaveCount(0);
+  });
+});
+
 test('leaving checkout while a wallet is open cancels the payment', async ({
   page,
   topPage,

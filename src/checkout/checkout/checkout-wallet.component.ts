@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, output } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
 import { BagChangedError } from '../../api/failure';
 import type { Basket } from '../../core/basket/basket';
 import { NativeDevice } from '../../core/device/native-device';
@@ -23,7 +24,7 @@ import { CheckoutGuest } from './checkout-guest';
   selector: 'app-checkout-wallet',
   template: `
     @let basket = bag.shown();
-    @if (basket && isOwnDevice && paymentMethods.wallets().length) {
+    @if (basket && isAvailable && paymentMethods.wallets().length) {
       <div class="wallet">
         <p class="form__separator">{{ 'Account.or' | translate }}</p>
         <div [inert]="!guest.isComplete() || submission.busy()">
@@ -71,7 +72,10 @@ export class CheckoutWalletComponent {
   private readonly overlays = inject(OverlayService);
   private readonly providerCheckout = inject(ProviderCheckout);
   protected readonly isNative = inject(NativeDevice).isNative;
-  protected readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
+  /** On phones, the wallet needs a plug-in that not every brand has. */
+  protected readonly isAvailable = this.isNative
+    ? Capacitor.isPluginAvailable('OloPaySDK')
+    : inject(UtilitiesService).isPersonalDevice();
   protected readonly bag = inject(CheckoutBag);
   protected readonly guest = inject(CheckoutGuest);
   protected readonly paymentMethods = inject(PaymentMethods);
