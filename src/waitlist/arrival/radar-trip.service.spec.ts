@@ -27,6 +27,7 @@ const calls = {
   made: [] as string[],
   fail: '',
   silent: '',
+  status: 'SUCCESS',
   listeners: new Map<string, (event: object) => void>(),
 };
 const radar = new Proxy(
@@ -37,7 +38,7 @@ const radar = new Proxy(
       calls.made.push(name);
       if (name === calls.fail) throw new Error('No.');
       if (name === calls.silent) await new Promise(() => undefined);
-      return { id: 't-1' };
+      return { status: calls.status };
     },
   },
 );
@@ -54,7 +55,7 @@ describe('RadarTripService', () => {
       providers: [{ provide: RADAR, useValue: { plugin: radar } }],
     });
     libraryEnvironment.loggerLevels = 'none';
-    Object.assign(calls, { made: [], fail: '', silent: '' });
+    Object.assign(calls, { made: [], fail: '', silent: '', status: 'SUCCESS' });
     TestBed.inject(LocalAppStateActions).setWaitlistDetails(party);
     trips = TestBed.inject(RadarTripService);
   });
@@ -65,7 +66,7 @@ describe('RadarTripService', () => {
     await trips.start();
     await trips.startTrip(party);
     expect(state()).toMatchObject({
-      activeTrip: { id: 't-1' },
+      activeTrip: { partyId: 'pa-1' },
       trackingEvent: { type: 'WAITLIST_CHECKIN_ENABLED' },
     });
 
@@ -92,14 +93,15 @@ describe('RadarTripService', () => {
 
   it.each([
     { what: 'starting the trip fails', fail: 'startTrip' },
+    { what: 'Radar starts no trip', status: 'ERROR_PERMISSIONS' },
     { what: 'ending the trip fails', fail: 'completeTrip' },
-  ])('tracking stops when $what', async ({ fail }) => {
-    calls.fail = fail;
+  ])('tracking stops when $what', async ({ fail = '', status = 'SUCCESS' }) => {
+    Object.assign(calls, { fail, status });
     await trips.startTrip(party);
     await trips.completeTrip();
     expect(calls.made.at(-1)).toBe('stopTracking');
     expect(state().activeTrip).toBeUndefined();
-    expect(!!state().waitlistDetails?.checksInWithHost).toBe(fail === 'startTrip');
+    expect(!!state().waitlistDetails?.checksInWithHost).toBe(fail !== 'completeTrip');
   });
 
   it('starting the app cancels an earlier trip', async () => {

@@ -67,6 +67,7 @@ export class RadarTripService {
       await withRadarTimeout(this.radar.setForegroundServiceOptions({ options: trackingNotice }));
       const options = { tripOptions, trackingOptions };
       const trip = await withRadarTimeout(this.radar.startTrip({ options }));
+      if (trip.status !== 'SUCCESS') throw new Error(trip.status);
       this.localAppStateActions.setActiveTrip({ ...trip, partyId: party.id });
       // The guest may have left the waitlist meanwhile.
       if (this.store.getValue().localAppState.waitlistDetails?.id !== party.id) {

@@ -10,9 +10,10 @@ export interface TripEvent {
 export interface RadarPlugin {
   initialize(options: { publishableKey: string }): Promise<void>;
   setForegroundServiceOptions(options: { options: object }): Promise<void>;
+  /** Also resolves if the trip didn't start, with another status than "SUCCESS". */
   startTrip(options: {
     options: { tripOptions: object; trackingOptions: object };
-  }): Promise<object>;
+  }): Promise<{ status: string }>;
   completeTrip(): Promise<object>;
   cancelTrip(): Promise<object>;
   startTrackingContinuous(): Promise<void>;
