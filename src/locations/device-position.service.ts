@@ -58,6 +58,8 @@ export class DevicePosition {
     if (!isAllowed) throw new PositionError('Error.to_find_nearest_location');
     const { Geolocation } = await import('@capacitor/geolocation');
     return withTimeout(20, Geolocation.getCurrentPosition()).catch(() => {
+      // Resets the plug-in, which would never find a position again on iPhones.
+      Geolocation.clearWatch({ id: 'none' }).catch(() => undefined);
       throw new PositionError();
     });
   }
