@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { type NativeRequest, sendNatively } from './testing/phone.ts';
+import type { Platform } from '../server/platform/platform.ts';
 import { addDish, dana, expect, test } from './testing/test.ts';
 
 const dish = '/location/market-street/menu/eggs-omelets/steak-eggs';
@@ -381,13 +382,22 @@ test('an outdated version has to be updated', async ({ page, phone }) => {
   await expect(update).toBeVisible();
 });
 
-test('a guest who passes a bot challenge continues', async ({ page, topPage, phone, platform }) => {
+/** Blocks requests until the guest has passed a challenge. */
+function challenge(platform: Platform, times: number): void {
   platform.faults.add({
-    ...{ method: 'GET', path: '/api/stores/*', status: 403, times: 1 },
+    ...{ method: 'GET', path: '/api/stores/*', status: 403, times },
     ...{ headers: { 'cf-mitigated': 'challenge' }, body: { message: 'Are you human?' } },
   });
+}
+
+test('a guest who passes a bot challenge continues', async ({ page, topPage, phone, platform }) => {
+  challenge(platform, 2);
   await page.goto('/');
   await phone.send('App', 'appUrlOpen', { url: `ravelli://open${dish}` });
+  // The app first checks if the challenge was solved without the guest.
+  const blocked = () =>
+    phone.calls('CapacitorHttp').filter(({ options }) => /api.stores/.test(`${options['url']}`));
+  await expect.poll(blocked).toHaveLength(2);
   await phone.send('InAppBrowser', 'browserPageNavigationCompleted', {
     url: 'http://localhost:4100/hello#cf_clearance=passed&user-agent=Browser%20of%20the%20phone',
   });
@@ -400,6 +410,22 @@ test('a guest who passes a bot challenge continues', async ({ page, topPage, pho
   expect(phone.calls('CapacitorHttp').at(-1)?.options).toMatchObject({
     headers: { 'User-Agent': 'Browser of the phone' },
   });
+});
+
+test('a bot challenge that needs no guest ends by itself', async ({
+  page,
+  topPage,
+  phone,
+  platform,
+}) => {
+  challenge(platform, 1);
+  await page.goto('/');
+  await phone.send('App', 'appUrlOpen', { url: `ravelli://open${dish}` });
+  await expect(topPage.getByRole('heading', { name: 'Steak & Eggs' })).toBeVisible();
+  expect(phone.calls('InAppBrowser').map(({ method }) => method)).toEqual([
+    'openInWebView',
+    'close',
+  ]);
 });
 
 test('pulling down refreshes a product', async ({ page, topPage, phone, platform }) => {

@@ -1,5 +1,6 @@
+import { HttpHeaders } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { CapacitorCookies, PluginListenerHandle } from '@capacitor/core';
+import { CapacitorCookies, CapacitorHttp, PluginListenerHandle } from '@capacitor/core';
 import { DefaultWebViewOptions, InAppBrowser } from '@capacitor/inappbrowser';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { saveClearance } from '../native/clearance';
@@ -19,7 +20,8 @@ const options = {
 export class InAppChallenge {
   private readonly platform = new URL(inject(ENVIRONMENT).apiBaseUrl).origin;
 
-  async solve(): Promise<void> {
+  /** `blockedUrl` is the URL of the request that needs the challenge. */
+  async solve(blockedUrl: string): Promise<void> {
     const hello = `${this.platform}/hello`;
     const url = `${this.platform}/managed-challenge-redirect?url=${encodeURIComponent(btoa(hello))}`;
     const listeners: PluginListenerHandle[] = [];
@@ -35,6 +37,12 @@ export class InAppChallenge {
                 if (page.includes('cf_fail')) fail();
               },
             ),
+            // The browser reports its first page without the URL, so ask the platform whether the
+            // challenge is already solved.
+            await InAppBrowser.addListener('browserPageLoaded', async () => {
+              const userAgent = encodeURIComponent(navigator.userAgent);
+              if (await this.isSolved(blockedUrl)) resolve(`${hello}#user-agent=${userAgent}`);
+            }),
             // The guest closed the challenge.
             await InAppBrowser.addListener('browserClosed', fail),
           );
@@ -47,6 +55,14 @@ export class InAppChallenge {
       for (const listener of listeners) void listener.remove();
       await InAppBrowser.close().catch(() => undefined);
     }
+  }
+
+  /** Requests the blocked URL again. The phone's HTTP has the cookies of the browser. */
+  private async isSolved(url: string): Promise<boolean> {
+    const headers = { 'User-Agent': navigator.userAgent };
+    const request = CapacitorHttp.request({ method: 'GET', url, headers });
+    const response = await request.catch(() => undefined);
+    return !!response && !new HttpHeaders(response.headers).has('cf-mitigated');
   }
 
   private async saveResult(clearance: URLSearchParams): Promise<void> {
