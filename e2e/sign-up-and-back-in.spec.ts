@@ -180,3 +180,12 @@ test('signing up, out and in again keeps the bag', async ({ page }) => {
     await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
   });
 });
+
+test('a browser that opens the callback page of the phone app links back to the app', async ({
+  page,
+}, { project }) => {
+  test.skip(project.name !== 'phone', 'Only phones have the app.');
+  await page.goto('/oauth/callback?code=c-1&state=s-1');
+  const link = page.getByRole('link', { name: 'open the app' });
+  await expect(link).toHaveAttribute('href', 'ravelli://open/oauth/callback?code=c-1&state=s-1');
+});

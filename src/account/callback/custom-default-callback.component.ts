@@ -1,12 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { ActivatedRoute, ActivatedRouteSnapshot, Router } from '@angular/router';
+import { ActivatedRoute, ActivatedRouteSnapshot, Params, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { readFailure } from '../../api/failure';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
+import { translate } from '../../core/texts/translate';
+import { findProviderOfResponse } from '../../shared/account/provider-start';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
-import type { ProviderResponse } from '../provider-page.service';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { ProviderSignIn } from '../sign-in/provider-sign-in.service';
 import { SignInProgress } from '../sign-in/sign-in-progress.service';
 import { ReturnUrl } from '../sign-in/return-url.service';
@@ -27,6 +29,7 @@ export class CustomDefaultCallbackComponent {
   private readonly providerSignIn = inject(ProviderSignIn);
   private readonly progress = inject(SignInProgress);
   private readonly returnUrl = inject(ReturnUrl);
+  private readonly isPhoneBrowser = inject(UtilitiesService).isMobileWebPlatform();
 
   private readonly usesCognito = inject(ENVIRONMENT).ssoProvider === 'COGNITO';
   private readonly siteTransfer = lazy(() =>
@@ -43,13 +46,24 @@ export class CustomDefaultCallbackComponent {
     else await (await this.siteTransfer()).receive(queryParams, fragment);
   }
 
-  private async finishSignIn(response: ProviderResponse): Promise<void> {
+  private async finishSignIn(response: Params): Promise<void> {
+    const hasStartedHere = !!findProviderOfResponse(response);
     try {
       await this.providerSignIn.finish(response);
     } catch (failure) {
-      await this.overlays.alertFailure({ message: readFailure(failure).message });
+      if (!hasStartedHere && this.isPhoneBrowser) await this.offerApp(response);
+      else await this.overlays.alertFailure({ message: readFailure(failure).message });
     }
     if (this.progress.state() !== 'incomplete') await this.returnUrl.open();
     else await this.router.navigateByUrl('/account/signup', { replaceUrl: true });
+  }
+
+  /** Links to the phone app, because phones may open its callback URL in the browser. */
+  private async offerApp(response: Params): Promise<void> {
+    const link = `ravelli://open/oauth/callback?${new URLSearchParams(response)}`;
+    await this.overlays.confirm({
+      title: 'Error.something_wrong',
+      description: translate('Account.begun_in_app', { link }),
+    });
   }
 }
