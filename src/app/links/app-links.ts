@@ -22,8 +22,7 @@ export class AppLinks {
     await App.addListener('appUrlOpen', ({ url }) => {
       const page = this.pathOf(url);
       if (!page) return;
-      // Closes the in-app browser that the guest may come from. Android closes it itself and
-      // rejects this.
+      // Closes the in-app browser that the guest may come from. iPhones reject this if there is none.
       Browser.close().catch(() => undefined);
       void this.openLink(page);
     });
