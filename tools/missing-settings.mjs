@@ -22,6 +22,11 @@ const optionalSettings = [
     in: ['phone'],
     effect: 'links that guests share lead nowhere, and none opens the app',
   },
+  {
+    settings: ['branchKey'],
+    in: ['phone'],
+    effect: 'links that guests share open the app, but not their page',
+  },
   { settings: ['kioskLocationId'], in: ['kiosk'], effect: 'it orders at restaurant 7001' },
   {
     settings: ['marketingSiteBaseUrl', 'iosAppLink', 'androidAppLink', 'careersLink'],

@@ -1,5 +1,5 @@
 // Adds what our app needs to the files of an Android project.
-import { writeFile } from 'node:fs/promises';
+import { copyFile, writeFile } from 'node:fs/promises';
 import { replaceTexts } from '../replace-texts.mjs';
 import { setValues } from './set-values.mjs';
 
@@ -12,13 +12,29 @@ const permissions = [
   'POST_NOTIFICATIONS',
 ].map((name) => `    <uses-permission android:name="android.permission.${name}" />\n`);
 
-const notifications = `    <meta-data
+/** Starts Branch, which reports the links that open the app. */
+const branchApp = `<application
+        android:name="co.boundstate.BranchMultiDexApp"`;
+
+const metaData = `    <meta-data android:name="io.branch.sdk.BranchKey" android:value="" />
+        <meta-data
             android:name="com.google.firebase.messaging.default_notification_icon"
             android:resource="@drawable/ic_notification" />
         <meta-data
             android:name="com.google.firebase.messaging.default_notification_color"
             android:resource="@color/colorPrimary" />
     </application>`;
+
+/** Some plug-ins ask for an older SDK than the libraries of others need. */
+const ownSdk = `subprojects {
+    afterEvaluate { project ->
+        if (project.plugins.hasPlugin('com.android.library')) {
+            project.android.compileSdk = rootProject.ext.compileSdkVersion
+        }
+    }
+}
+
+`;
 
 const colors = `<?xml version="1.0" encoding="utf-8"?>
 <resources>
@@ -46,6 +62,13 @@ const newLine = '\n                ';
 
 /** Adds what stays the same in all releases. Runs only for new projects. */
 export async function completeAndroid(project, { scheme }) {
+  // The in-app browser doesn't support older versions of Android.
+  await replaceTexts(`${project}/variables.gradle`, {
+    'minSdkVersion = 23': 'minSdkVersion = 26',
+  });
+  const lastTask = 'task clean';
+  await replaceTexts(`${project}/build.gradle`, { [lastTask]: ownSdk + lastTask });
+
   const main = `${project}/app/src/main`;
   const links = [
     intentFilter(' android:autoVerify="true"'),
@@ -53,8 +76,9 @@ export async function completeAndroid(project, { scheme }) {
   ];
   await replaceTexts(`${main}/AndroidManifest.xml`, {
     '</manifest>': `${permissions.join('')}</manifest>`,
+    '<application': branchApp,
     '</activity>': `${links.join('')}</activity>`,
-    '</application>': notifications,
+    '</application>': metaData,
   });
 
   const resources = `${main}/res`;
@@ -70,12 +94,14 @@ export async function completeAndroid(project, { scheme }) {
 }
 
 /** Updates what can change with each release. */
-export async function updateAndroid(project, { hosts, version }) {
+export async function updateAndroid(project, { branchKey, hosts, version }) {
+  await copyFile(`${project}/../google-services.json`, `${project}/app/google-services.json`);
   const pages = hosts.map(
     (host) => `${newLine}<data android:scheme="https" android:host="${host}" />`,
   );
   await setValues(`${project}/app/src/main/AndroidManifest.xml`, [
     [/(?<=autoVerify="true">[^]*?BROWSABLE" \/>)(\s*<data [^>]*>)*/, pages.join('')],
+    [/(?<=BranchKey" android:value=")[^"]*/, branchKey],
   ]);
   await setValues(`${project}/app/build.gradle`, [[/(?<=versionName ")[^"]*/, version]]);
 }

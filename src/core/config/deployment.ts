@@ -65,6 +65,8 @@ export const deployment = {
   branch: {
     branchUrl: settings.branchUrl ?? `${outside}/link`,
     branchAlternateUrl: settings.branchAlternateUrl ?? frontendBaseUrl,
+    /** Only `npm run phone` needs it. */
+    branchKey: settings.branchKey ?? '',
   },
   braze: { ios: brazeFor('Ios'), android: brazeFor('Android'), web: brazeFor('Web') },
   /** The legal notice in the footer. The year comes after `sign`. */
