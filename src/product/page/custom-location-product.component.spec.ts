@@ -125,6 +125,32 @@ describe('the product page', () => {
     });
   });
 
+  it.each([
+    { place: 'a required list', isRequired: true, leadsOn: true },
+    { place: 'an optional list', isRequired: false, leadsOn: false },
+    { place: 'a grid', isRequired: true, widget: 'grid', leadsOn: true },
+    { place: 'the egg selector', isRequired: true, widget: 'egg_selector', leadsOn: false },
+  ])(
+    'a choice in $place scrolls to the next missing one: $leadsOn',
+    async ({ isRequired, widget, leadsOn }) => {
+      const metadata = [{ key: 'modifier_ui', value: widget }];
+      const basted = { id: 11, name: 'Basted' };
+      const toast = { id: 21, name: 'Toast' };
+      flows.answer('GET /olo/products/*/modifiers', {
+        optiongroups: [
+          { id: 1, mandatory: isRequired, maxselects: 1, metadata, options: [basted] },
+          { id: 2, mandatory: true, options: [toast] },
+        ],
+      });
+      const page = await open('eggs-omelets/two-egg-breakfast');
+      const next = page.element.querySelector('[data-group="2"]')!;
+      const { scrollIntoView } = Object.assign(next, { scrollIntoView: vi.fn() });
+      await page.press('Basted');
+      expect(isChecked(page, 'Basted')).toBe(true);
+      expect(scrollIntoView).toHaveBeenCalledTimes(leadsOn ? 1 : 0);
+    },
+  );
+
   it('leaving before the product is in the bag keeps the new page open', async () => {
     const page = await open('griddle/buttermilk-stack');
     flows.delay('POST /olo/baskets/*/products/batch', 200);

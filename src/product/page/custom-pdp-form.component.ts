@@ -25,8 +25,8 @@ import { ModifierListComponent } from '../widgets/modifier-list.component';
 import { OptionsModal } from '../widgets/options-modal.service';
 
 /**
- * The option groups of a product, each shown by the widget that suits it. After a choice, it
- * scrolls to the next incomplete group.
+ * The option groups of a product, each shown by the widget that suits it. After a choice, it can
+ * scroll to the next incomplete group.
  */
 @Component({
   selector: 'app-custom-pdp-form',
@@ -77,13 +77,15 @@ export class CustomPdpFormComponent {
     this.folded.set(folded);
   }
 
+  /** Handles a tap in a grid or list. Other widgets don't scroll, so that guests see the result. */
   protected async tap(option: OptionNode): Promise<void> {
     await this.optionsModal.handleTap(this.productForm(), option);
     this.scrollToNextIncomplete(option.group);
   }
 
-  /** Scrolls to the next incomplete group after a single choice. */
+  /** Scrolls to the next incomplete group after a single choice in a grid or a required list. */
   private scrollToNextIncomplete(group: GroupNode): void {
+    if (!group.isRequired && group.modifierUi !== 'grid') return;
     const groups = this.groups();
     const next = groups
       .slice(groups.indexOf(group) + 1)
