@@ -124,6 +124,15 @@ describe('the menu page', () => {
     expect(headings).toEqual(expect.arrayContaining(['Cold Drinks', 'Hot Drinks']));
   });
 
+  it('shows the products of a category without a type, above those of nested ones', async () => {
+    const subCategories = [{ name: 'Sides', products: [{ id: 2, name: 'Bacon' }] }];
+    const griddle = { name: 'Griddle', products: [{ id: 1, name: 'Waffle' }], subCategories };
+    flows.answer('GET /olo/restaurants/7001/menu', { categories: [griddle] });
+    await open(`${menu}/griddle`);
+
+    await vi.waitFor(() => expect(page.text()).toMatch(/Waffle.*Sides.*Bacon/));
+  });
+
   it('shows the icons of categories', async () => {
     await open(`${menu}/griddle`);
     await page.press('Category: Griddle');

@@ -94,9 +94,11 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
       categoryType: 'secondary' as const,
     },
   ]);
+  /** The category's own products. Categories that name it as their parent replace them. */
   protected readonly products = computed(() => {
     const category = this.selectedCategory();
-    return category ? shownProducts(category) : [];
+    const isReplaced = this.subCategories().length > (category?.categories.length ?? 0);
+    return category && !isReplaced ? shownProducts(category) : [];
   });
   protected readonly subCategories = computed(() => {
     const category = this.selectedCategory();

@@ -72,16 +72,19 @@ export abstract class MenuCardGridLayoutComponent {
   protected readonly selectedMenu = computed(() =>
     this.selectedLocation() ? this.storeMenu() : undefined,
   );
-  /** Undefined if the menu is empty. */
-  protected readonly sections = computed(() => {
+  private readonly allSections = computed(() => {
     const menu = this.selectedMenu();
-    const sections = menu && organizeCategories(menu);
-    return sections?.allCategories.length ? sections : undefined;
+    return menu && organizeCategories(menu);
+  });
+  /** Undefined if the menu is empty. Categories without a type can only be opened by their URL. */
+  protected readonly sections = computed(() => {
+    const sections = this.allSections();
+    return sections?.allCategories.length || this.selectedCategory() ? sections : undefined;
   });
   /** Undefined on the menu's first page, which shows all sections. */
   protected readonly selectedCategory = computed(() => {
     const { category } = this.menuUrl();
-    return category ? findCategoryById('slug', category, this.sections()) : undefined;
+    return category ? findCategoryById('slug', category, this.allSections()) : undefined;
   });
   /** The category to open in builds without a first page. */
   private readonly firstCategory = computed(() =>
@@ -169,8 +172,8 @@ export abstract class MenuCardGridLayoutComponent {
       }
       this.restaurantId.set(location.id);
       await this.locationActions.setLocation(location);
-      const sections = this.sections();
-      if (!sections) this.showEmptyMenu();
+      const sections = this.allSections();
+      if (!sections?.allCategories.length) this.showEmptyMenu();
       else if (category && !findCategoryById('slug', category, sections)) {
         await this.openExistingPart(menuPath, queryParams);
       }
