@@ -88,6 +88,14 @@ describe('a product form', () => {
     expect([chosen(form), form.cost()]).toEqual([['Scrambled', 'Home Potatoes'], 10.95]);
   });
 
+  it('replacing an option keeps the choices below it for when the guest returns', async () => {
+    const form = await formOf(benedict);
+    tap(form, 'Toast', 'Multigrain', 'Fruit Cup');
+    expect(form.chosen().map(({ name }) => name)).toEqual(['Fruit Cup']);
+    tap(form, 'Toast');
+    expect(form.chosen().map(({ name }) => name)).toEqual(['Toast', 'Multigrain']);
+  });
+
   it('changing the quantity changes the total, but not the cost of one', async () => {
     const form = await formOf(halves);
     tap(form, 'Blueberry', 'Lemon');

@@ -116,16 +116,19 @@ export class ProductForm {
 
   /** Does nothing if the rules of the group don't allow the quantity. */
   setQuantity(option: OptionNode, quantity: number): void {
-    const { rules, options, counts } = option.group;
+    const { rules, options, counts, isInverted, modifierUi } = option.group;
     if (quantity && !option.isAvailable) return;
     const changed = changeCount(rules, counts(), options.indexOf(option), quantity);
     if (typeof changed === 'string') return;
 
+    // Guests who return to a replaced option find their choices below it. Only the extras of eggs
+    // and the variants of an ingredient start again.
+    const resetsReplaced = isInverted || modifierUi === 'egg_selector';
     const choices = new Map(this.choices());
     options.forEach((other, index) => {
       const count = changed[index] ?? 0;
       // Deselecting an option resets the choices below it.
-      if (other.selected() && !count) {
+      if (other.selected() && !count && (other === option || resetsReplaced)) {
         for (const [below, start] of startingChoices(other.groups)) choices.set(below, start);
       }
       choices.set(other, count);
