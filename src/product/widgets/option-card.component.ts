@@ -79,6 +79,8 @@ export class OptionCardComponent {
 
   /** Whether the guest sets the quantity. If the group distributes a fixed total, they don't. */
   protected readonly canCount = computed(() => {
+    // Tiles have no room for it.
+    if (this.tile()) return false;
     const { hasQuantities, rules } = this.option().group;
     return hasQuantities && !rules.sharing && rules.each.most > 1 && this.option().selected();
   });
