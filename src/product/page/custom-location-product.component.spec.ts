@@ -444,6 +444,26 @@ describe('the product page', () => {
     await vi.waitFor(() => expect(bag()?.at(-1)).toBe('1 Avocado Toast: Egg, Nine Minutes'));
   });
 
+  it('removing an ingredient offers its substitutes until it is back', async () => {
+    const substitutes = [
+      { id: 21, name: 'Kale' },
+      { id: 22, name: 'Leek' },
+    ];
+    const modifiers = [{ id: 2, mandatory: true, options: substitutes }];
+    const metadata = [{ key: 'inverted', value: 'true' }];
+    flows.answer('GET /olo/products/*/modifiers', {
+      optiongroups: [{ id: 1, metadata, options: [{ id: 11, name: 'Onion', modifiers }] }],
+    });
+    const page = await open('eggs-omelets/market-omelet');
+    await page.press('Onion');
+    await page.press('Leek');
+    await page.press('Leek');
+    expect([isChecked(page, 'Onion'), isChecked(page, 'Leek')]).toEqual([false, true]);
+
+    await page.press('Onion');
+    expect([isChecked(page, 'Onion'), page.find('Leek')]).toEqual([true, undefined]);
+  });
+
   it('adding a product sends its special instructions and recipient', async () => {
     const page = await open('benedicts/classic-benedict');
     await page.fill('Add Instructions', 'Crisp edges');
