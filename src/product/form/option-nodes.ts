@@ -24,6 +24,7 @@ export class GroupNode {
   readonly name: string;
   /** The widget that shows the group; a list if null or unknown. */
   readonly modifierUi: string | null;
+  /** Also true for a group below an option if all its options have sold out. */
   readonly isHidden: boolean;
   /** Whether choosing an option removes it: the product comes with all of them. */
   readonly isInverted: boolean;
@@ -75,7 +76,10 @@ export class GroupNode {
     this.id = record.id;
     this.name = findMetadataValue('cuvel_modifier_name', metadata) || record.description;
     this.modifierUi = findMetadataValue('modifier_ui', metadata);
-    this.isHidden = record.isHidden() || metadata.some(({ value }) => value === 'super-hidden');
+    this.isHidden =
+      record.isHidden() ||
+      metadata.some(({ value }) => value === 'super-hidden') ||
+      (!!owner && !record.options.length);
     this.isInverted = hasEntry(metadata, 'inverted', 'true');
     this.isHalved = hasEntry(metadata, 'sides', 'half-whole');
     this.rules = rulesOf(record);
