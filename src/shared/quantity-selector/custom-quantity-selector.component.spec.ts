@@ -49,6 +49,11 @@ describe('the quantity selector', () => {
     expect(await press('Increase')).toBe('10');
   });
 
+  it('reduces a quantity that exceeds a lowered maximum', async () => {
+    await show({ value: 6, max: 4 });
+    expect(await press('Decrease')).toBe('5');
+  });
+
   it('keeps the quantity if the host rejects a change', async () => {
     await show({ value: 2 });
     refuses = true;

@@ -81,7 +81,8 @@ export class CustomQuantitySelectorComponent {
   protected step(by: 1 | -1): void {
     const next = (this.lastEmitted ?? this.value()) + by;
     const quantity = next >= this.min() ? next : by > 0 ? this.min() : 0;
-    if (quantity > this.max() || (!quantity && !this.delete())) return;
+    // The maximum can drop below the current quantity, which must still be reducible.
+    if ((by > 0 && quantity > this.max()) || (!quantity && !this.delete())) return;
     this.lastEmitted = quantity;
     afterNextRender(() => (this.lastEmitted = undefined), { injector: this.injector });
     this.valueChanged.emit({ value: quantity, min: this.min(), max: this.max() });
