@@ -18,3 +18,16 @@ it('a line without a quantity shows none', async () => {
 
   expect(card.text()).not.toContain('Qty');
 });
+
+it('a quantity above a lowered maximum goes straight to the maximum', async () => {
+  const card = await openScreen(CustomBasketCardComponent, {
+    product: aLine({ quantity: 6 }),
+    editable: true,
+    limits: { least: 1, most: 4 },
+  });
+  const quantities: number[] = [];
+  card.fixture.componentInstance.quantityChange.subscribe((quantity) => quantities.push(quantity));
+  await card.press('Decrease Quantity');
+
+  expect(quantities).toEqual([4]);
+});

@@ -3,7 +3,10 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { lineImageUrl } from '../../core/basket/line-picture';
 import type { QuantityLimits } from '../../core/basket/quantity-limits';
-import { CustomQuantitySelectorComponent } from '../quantity-selector/custom-quantity-selector.component';
+import {
+  CustomQuantitySelectorComponent,
+  QuantityChange,
+} from '../quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../texts/translate.pipe';
 import { UsdDirective } from '../texts/usd.directive';
 
@@ -44,4 +47,9 @@ export class CustomBasketCardComponent {
       .join(', '),
   );
   protected readonly image = computed(() => lineImageUrl(this.product(), this.imagePath()));
+
+  /** If the maximum has dropped, goes straight to it, because the platform rejects what exceeds it. */
+  protected changeQuantity({ value, max }: QuantityChange): void {
+    this.quantityChange.emit(Math.min(value, max));
+  }
 }
