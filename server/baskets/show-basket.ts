@@ -1,5 +1,5 @@
 import { crossSell } from '../menu/table/products.ts';
-import { showReward } from '../offers/show-reward.ts';
+import { showAppliedReward } from '../offers/show-reward.ts';
 import { formatTime } from '../platform/local-time.ts';
 import { roundToCents } from '../platform/money.ts';
 import type { Basket, BasketChoice, BasketField, BasketProduct } from './basket.ts';
@@ -26,7 +26,7 @@ export function showBasket(shop: Shop, basket: StoredBasket): Basket {
     products,
     ...billOf(shop, basket, products),
     coupon: basket.coupon ?? null,
-    appliedrewards: shop.offers.rewardsOn(basket).map((reward) => showReward(reward, true)),
+    appliedrewards: shop.offers.rewardsOn(basket).map(showAppliedReward),
     donations: [],
     allowstip: restaurant.supportstip,
     deliveryaddress: basket.address ?? null,

@@ -23,7 +23,7 @@ export function groupOrderRoutes(server: Server, platform: Platform): void {
     const basket = basketid
       ? platform.baskets.find(basketid)
       : platform.baskets.create(restaurantid, host);
-    return show(platform, platform.groupOrders.create(basket, host, deadline));
+    return showChange(platform, platform.groupOrders.create(basket, host, deadline));
   });
 
   server.get('/olo/grouporders/:id', { schema: { params: ById } }, async ({ params }) =>
@@ -39,9 +39,15 @@ export function groupOrderRoutes(server: Server, platform: Platform): void {
         throw new PlatformError(403, 'Only the host can do this.');
       }
       groupOrder.locked = request.body.islocked;
-      return show(platform, groupOrder);
+      return showChange(platform, groupOrder);
     },
   );
+}
+
+/** Returns the group order after a change, without what the host already has. */
+function showChange(platform: Platform, groupOrder: GroupOrder) {
+  const { basket: _basket, hostfullname: _hostfullname, ...rest } = show(platform, groupOrder);
+  return rest;
 }
 
 function show(platform: Platform, { id, host, basketId, deadline, locked }: GroupOrder) {
@@ -56,7 +62,7 @@ function show(platform: Platform, { id, host, basketId, deadline, locked }: Grou
   for (const name of ['', host.firstName]) guests.delete(name);
   return {
     id,
-    status: basket.orderId ? 'confirmed' : locked ? 'locked' : 'open',
+    status: basket.orderId ? 'confirmed' : locked ? 'locked' : undefined,
     deadline: formatTime(deadline),
     hostfullname: `${host.firstName} ${host.lastName}`,
     participants: [
@@ -66,7 +72,6 @@ function show(platform: Platform, { id, host, basketId, deadline, locked }: Grou
     restaurant: {
       id: restaurant.id,
       name: restaurant.name,
-      slug: restaurant.slug,
       utcoffset: platform.restaurants.utcOffset(restaurant),
     },
     basket: shown,

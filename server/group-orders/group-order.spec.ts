@@ -12,7 +12,7 @@ describe('a group order', () => {
     const { call, bearer } = setUpWith('us-0001');
     const { body: open } = await call('GET', '/api/olo/grouporders/go-open');
     expect(open).toMatchObject({
-      status: 'open',
+      hostfullname: 'Dana Reyes',
       participants: [{ id: 'host', email: 'dana@example.com' }, { id: 'p-1' }],
     });
     const basket = `/api/olo/baskets/${open.basket.id}`;
@@ -36,7 +36,8 @@ describe('a group order', () => {
     const answer = await call('PUT', '/api/olo/grouporders/go-done', { islocked: false }, bearer);
     expect(answer).toMatchObject({ status: 200, body: { status: 'confirmed' } });
 
-    const basket = await call('GET', `/api/olo/baskets/${answer.body.basket.id}`);
+    const { body: placed } = await call('GET', '/api/olo/grouporders/go-done');
+    const basket = await call('GET', `/api/olo/baskets/${placed.basket.id}`);
     expect(basket.body).toMatchObject({ num: 209, message: 'This group order has been placed.' });
   });
 
@@ -52,7 +53,10 @@ describe('a group order', () => {
     expect((await call('PUT', '/api/olo/grouporders', atNoTime, bearer)).status).toBe(400);
     const first = await call('PUT', '/api/olo/grouporders', wanted, bearer);
     const second = await call('PUT', '/api/olo/grouporders', wanted, bearer);
-    expect(first.body).toMatchObject({ deadline: '20260310 21:57', hostfullname: 'Sam Okar' });
+    expect(first.body).toMatchObject({
+      deadline: '20260310 21:57',
+      participants: [{ id: 'host', email: 'sam@example.com' }],
+    });
     expect(second.body.id).toBe(first.body.id);
   });
 

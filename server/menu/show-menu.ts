@@ -34,13 +34,14 @@ export function showMenu(
       .filter(({ disabled }) => includeDisabled || !disabled)
       .map(showProduct),
   });
-  const regular = categories.filter(({ singleUse }) => !singleUse);
+  const regular = categories.filter(({ singleUse }) => !singleUse).map(showCategory);
+  const takesOrders = restaurant.house.handoff.length > 0;
   return {
     id,
     store_id: id,
     imagepath: `${origin}/images/`,
     restaurant: { id, slug, name, extref, utcoffset: platform.restaurants.utcOffset(restaurant) },
-    categories: nested ? nestCategories(regular.map(showCategory)) : regular.map(showCategory),
+    categories: takesOrders ? (nested ? nestCategories(regular) : regular) : null,
     singleusecategories: categories.filter(({ singleUse }) => singleUse).map(showCategory),
   };
 }

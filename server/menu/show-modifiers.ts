@@ -46,7 +46,7 @@ export function showModifiers(
       metadata: metadataOf(option.metadata, origin),
       images: imagesOf('option', option.number),
       modifiers: (option.groups ?? []).map((nested) => showGroup(nested, id)),
-      cuvel: nutritionRecord(option),
+      ...(option.hasNutrition !== false && { cuvel: nutritionRecord(option) }),
     };
   };
 

@@ -76,7 +76,7 @@ export const offers: Offer[] = [
     description: 'Three dollars off your next order',
     tags: [],
     picture: '1101.webp',
-    endsAt: '+10 d',
+    endsAt: '+1 d',
     gives: { dollars: 3 },
   },
   {

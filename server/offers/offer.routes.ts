@@ -6,7 +6,7 @@ import { momentFrom } from '../platform/moment.ts';
 import type { Server } from '../platform/server.ts';
 import { requireUser, userPaths } from '../users/user.ts';
 import { type Offer, rewards } from './offer-table.ts';
-import { showReward } from './show-reward.ts';
+import { appliedId, showReward } from './show-reward.ts';
 
 const BasketPath = Type.Object({ id: Type.String() });
 
@@ -14,6 +14,7 @@ const BasketPath = Type.Object({ id: Type.String() });
 export function offerRoutes(server: Server, platform: Platform): void {
   server.get('/sparkfly/offers', async (request) => {
     const offers = platform.offers.offersOf(requireUser(request));
+    if (!offers.length) return {};
     return {
       offer_states: offers.map((offer) => ({
         offer_state: showOffer(
@@ -67,7 +68,7 @@ export function offerRoutes(server: Server, platform: Platform): void {
     { schema: { params: Type.Object({ id: Type.String(), rewardId: Type.String() }) } },
     async ({ params, user }) =>
       platform.baskets.change(params.id, user, (basket) => {
-        basket.rewardIds = basket.rewardIds.filter((id) => `${id}` !== params.rewardId);
+        basket.rewardIds = basket.rewardIds.filter((id) => `${appliedId(id)}` !== params.rewardId);
       }),
   );
 
@@ -84,13 +85,14 @@ function rewardId(reference: string): number {
 }
 
 function showOffer(offer: Offer, now: number, picture: string) {
+  const lastDay = new Date(momentFrom(offer.endsAt, now) - 1).toISOString().slice(0, 10);
   return {
     offer_id: `of-${offer.code}`,
     credential_identifier: offer.code,
     offer_short_name: offer.name,
     offer_description: offer.description,
     ...(offer.terms && { offer_terms_and_conditions: offer.terms }),
-    expires_at: new Date(momentFrom(offer.endsAt, now)).toISOString(),
+    expires_at: `${lastDay}T00:00:00`,
     offer_campaign_tags: offer.tags,
     offer_campaign_name: 'Spring',
     campaign_xid: 'spring',

@@ -78,8 +78,9 @@ describe('a promo code', () => {
     expect(rewarded.body).toMatchObject({ discount: 4, appliedrewards: [{ reference: 'A' }, {}] });
     expect((await send('PUT', '/coupon', { couponcode: 'BRUNCH5' })).status).toBe(400);
 
-    await send('DELETE', '/loyaltyrewards/1');
-    await send('DELETE', '/loyaltyrewards/2');
+    for (const { rewardid } of rewarded.body.appliedrewards) {
+      await send('DELETE', `/loyaltyrewards/${rewardid}`);
+    }
     expect((await send('PUT', '/coupon', { couponcode: 'BRUNCH5' })).body.discount).toBe(5);
     expect((await send('PUT', '/loyaltyrewards/byref', rewards)).body.message).toContain('reward');
   });

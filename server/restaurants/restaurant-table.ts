@@ -113,7 +113,7 @@ export const restaurantTable: Row[] = [
       curbsideField(2, 'Vehicle Color'),
       curbsideField(3, 'Other details'),
     ],
-    cuvel: { oloEngageMerchantId: 'm-1001' },
+    cuvel: { menuVersion: null, oloEngageMerchantId: 'm-1001' },
     house: {
       handoff: ['pickup', 'curbside', 'dispatch'],
       deliveryZips: ['60991', '60992'],

@@ -44,9 +44,8 @@ export function restaurantRoutes(server: Server, platform: Platform): void {
       .filter(({ distance }) => distance <= radius)
       .sort((one, other) => one.distance - other.distance)
       .slice(0, limit);
-    return {
-      restaurants: near.map(({ restaurant, distance }) => show(restaurant, request, distance)),
-    };
+    const shown = near.map(({ restaurant, distance }) => show(restaurant, request, distance));
+    return { restaurants: shown.length ? shown : null };
   });
 
   server.get('/stores', { schema: { querystring: PeriodQuery } }, async (request) => ({
@@ -67,7 +66,7 @@ export function restaurantRoutes(server: Server, platform: Platform): void {
 
   server.get('/stores/byref/:key', byKey, async (request) => {
     const restaurant = platform.restaurants.all.find(({ extref }) => extref === request.params.key);
-    return restaurant ? show(restaurant, request) : { restaurants: [] };
+    return restaurant ? show(restaurant, request) : { restaurants: null };
   });
 
   server.get(

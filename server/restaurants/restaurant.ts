@@ -92,7 +92,7 @@ export interface Restaurant {
   cuvel: {
     calendars_source: string;
     redirect: string | null;
-    menuVersion: string;
+    menuVersion: string | null;
     primary_pci_provider: string | null;
     oloEngageMerchantId: string | null;
     waitTimes: { partySize: number; minWait: number; maxWait: number }[];

@@ -99,14 +99,14 @@ export function olderUserRoutes(server: Server, platform: Platform): void {
   }
 }
 
-function toOlderFormat(user: User, session: Session) {
+function toOlderFormat({ phone, ...user }: User, session: Session) {
   return {
     ...user,
     authtoken: tokensOf(session).token,
     firstname: user.firstName,
     lastname: user.lastName,
     emailaddress: user.email,
-    contactdetails: user.phone,
+    contactdetails: phone,
   };
 }
 

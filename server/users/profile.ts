@@ -28,15 +28,13 @@ export const profileFields = {
 };
 
 /**
- * Returns the profile with tokens, because the app uses those of the latest profile it has read.
+ * Returns the profile with tokens, because the app uses those of the latest profile it has read. The
+ * platform can nest the profile, as it does for Dana.
  */
 export function showProfile(user: User, session: Session) {
-  return {
-    ...user,
-    commerceProviderId: user.userId,
-    loyaltyId: null,
-    authToken: tokensOf(session),
-  };
+  const authToken = tokensOf(session);
+  const profile = { ...user, loyaltyId: null };
+  return user.userId === 'us-0001' ? { profile, authToken } : { ...profile, authToken };
 }
 
 /** Returns the profile fields that a request sets. Null leaves a field unchanged. */

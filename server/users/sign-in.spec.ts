@@ -116,11 +116,7 @@ describe('signing in with a texted code', () => {
 
     const { body: user } = await signIn('/profiles', newcomer);
 
-    expect(user).toMatchObject({
-      ...newcomer,
-      phone: '+12175550166',
-      commerceProviderId: user.userId,
-    });
+    expect(user).toMatchObject({ ...newcomer, phone: '+12175550166' });
     expect((await call('POST', '/profiles/login', { body: newcomer })).status).toBe(402);
   });
 
@@ -190,7 +186,7 @@ describe('a signed-in user', () => {
       .authToken;
     const { call } = setUpPlatform();
 
-    expect((await call('GET', '/profiles', bearer(token))).body.firstName).toBe('Dana');
+    expect((await call('GET', '/profiles', bearer(token))).body.profile.firstName).toBe('Dana');
     const forged = token.replace('us-0001', 'us-0002');
     expect((await call('GET', '/profiles', bearer(forged))).status).toBe(401);
   });
@@ -202,7 +198,7 @@ describe('a signed-in user', () => {
 
     const changed = await change({ firstName: 'Dan', birthday: '2000-01-01', userId: 'us-0002' });
 
-    expect(changed.body).toMatchObject({
+    expect(changed.body.profile).toMatchObject({
       firstName: 'Dan',
       birthday: '1990-02-14',
       userId: 'us-0001',

@@ -11,6 +11,9 @@ export const userTable: (Details & { userId: string; password?: string })[] = [
     zipCode: '60991',
     birthday: '1990-02-14',
     emailOptIn: true,
+    // She opted out by replying to a text message.
+    smsOptIn: true,
+    marketingSms: false,
     favouriteLocationExtrefs: '101',
     favouriteLocationIds: '101',
     password: 'Brunch-4-two!',

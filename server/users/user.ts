@@ -14,7 +14,8 @@ export interface User {
   anniversary: string | null;
   emailOptIn: boolean;
   smsOptIn: boolean;
-  marketingSms: boolean;
+  /** Null until the marketing service or the user sets it. */
+  marketingSms: boolean | null;
   pushOptIn: boolean;
   termsAndConditions: boolean;
   favouriteLocationExtrefs: string | null;

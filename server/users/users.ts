@@ -104,7 +104,7 @@ export class Users {
       anniversary: null,
       emailOptIn: false,
       smsOptIn: false,
-      marketingSms: false,
+      marketingSms: null,
       pushOptIn: false,
       termsAndConditions: true,
       favouriteLocationExtrefs: null,

@@ -42,9 +42,9 @@ describe('a party on the waitlist', () => {
       ['WAITING', 3],
       ['WAITING', 2],
       ['WAITING', 1],
-      ['NOTIFIED', 1],
-      ['SEATED', 1],
-      ['SEATED', 1],
+      ['NOTIFIED', undefined],
+      ['SEATED', undefined],
+      ['SEATED', undefined],
     ]);
     wait(1);
     expect((await send('GET')).status).toBe(404);

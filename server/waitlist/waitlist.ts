@@ -45,10 +45,9 @@ export class Waitlist {
     return party;
   }
 
-  /** Returns the party's place in line. It's 1 for the next party and for those already called. */
-  placeOf(party: Party): number {
-    const waiting = this.waitingAt(party.merchantId);
-    return Math.max(waiting.indexOf(party), 0) + 1;
+  /** Returns the party's place in line, which is 1 for the next party. Called parties have none. */
+  placeOf(party: Party): number | undefined {
+    return this.waitingAt(party.merchantId).indexOf(party) + 1 || undefined;
   }
 
   checkIn(party: Party): void {

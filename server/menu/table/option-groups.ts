@@ -254,6 +254,7 @@ export const optionGroups: OptionGroupRow[] = [
         number: 50401,
         name: 'Make It Yours',
         calories: 0,
+        hasNutrition: false,
         groups: [
           {
             number: 3141,

@@ -194,6 +194,8 @@ export const products: Record<number, ProductRow[]> = {
       cost: 14,
       calories: 0,
       groups: [3060],
+      // All food on this plate comes from its options.
+      ingredients: [],
     },
   ],
 

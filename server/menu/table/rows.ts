@@ -75,6 +75,8 @@ export interface OptionRow extends FoodRow {
   chosen?: boolean;
   /** Appears in past orders, but is currently unavailable. */
   disabled?: boolean;
+  /** The platform has no nutrition record of this option. */
+  hasNutrition?: false;
   metadata?: MetadataRow;
   groups?: OptionGroupRow[];
 }
