@@ -83,8 +83,8 @@ const menuTests = ['tampaTestMenu', 'nroCoreMenu', 'nroPBBMenu'] as const;
 type MenuTest = (typeof menuTests)[number];
 
 /** Returns the menu test that a restaurant takes part in. Each test has its own content. */
-function menuTestOf(menuVersion = ''): MenuTest | undefined {
-  if (menuVersion.endsWith('-tampa')) return 'tampaTestMenu';
+function menuTestOf(menuVersion?: string | null): MenuTest | undefined {
+  if (menuVersion?.endsWith('-tampa')) return 'tampaTestMenu';
   if (menuVersion === 'nrocoremenu') return 'nroCoreMenu';
   return menuVersion === 'nropbbmenu' ? 'nroPBBMenu' : undefined;
 }

@@ -14,7 +14,7 @@ interface RestaurantExtension {
   calendars_source?: string;
   /** A URL to open instead of ordering. */
   redirect?: string | null;
-  menuVersion?: string;
+  menuVersion?: string | null;
   /** The provider of this restaurant's card fields. */
   primary_pci_provider?: string | null;
   /** The restaurant's id on the waitlist. Without one, it has no waitlist. */
