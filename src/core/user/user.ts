@@ -57,7 +57,11 @@ export class User extends Profile {
 function toOloFields(data: UserData): UserData {
   const profile = chooseProfile(data);
   return {
-    userguid: data.profiles?.['olo']?.userId ?? data.profile?.commerceProviderId ?? data.userId,
+    userguid:
+      data.profiles?.['olo']?.userId ??
+      data.profile?.commerceProviderId ??
+      data.userId ??
+      profile.userId,
     authToken: data.authToken,
     firstname: profile.firstName,
     lastname: profile.lastName,
