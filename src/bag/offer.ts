@@ -22,9 +22,9 @@ export class Offer extends CopiedRecord {
   declare campaign_xid?: string;
 
   get hasEnded(): boolean {
-    // The offer is valid until the end of its last day.
-    const daysBefore = this.expires_at?.length === 'YYYY-MM-DD'.length ? -1 : 0;
-    return momentOf(this.expires_at, daysBefore) <= presentTime();
+    // An offer that expires on a date is valid until the end of that day.
+    const isDate = /^[\d-]{10}(T00:00[0:.]*)?$/.test(this.expires_at ?? '');
+    return momentOf(this.expires_at, isDate ? -1 : 0) <= presentTime();
   }
 
   get isBirthdayOffer(): boolean {

@@ -130,6 +130,13 @@ describe('the home page', () => {
     expect(page.text()).not.toContain('Brighten your day');
   });
 
+  it('tells users that they have no offers, for which the platform sends no list', async () => {
+    await signInDana();
+    flows.answer('GET /sparkfly/offers', {});
+    const page = await open();
+    await vi.waitFor(() => expect(page.text()).toContain("You don't have special offers"));
+  });
+
   it.each([
     { query: { loc: 'foundry-row', pdp: 'a/b' }, address: '/location/foundry-row/menu/a%2Fb' },
     ...['bacon', '1701', '70021701'].map((pdp) => ({

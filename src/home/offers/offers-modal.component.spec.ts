@@ -105,6 +105,7 @@ describe('the modal of an offer', () => {
   it.each([
     { expires_at: '2026-03-10T15:00:00Z', hours: 2 },
     { expires_at: '2026-03-10', hours: 24 },
+    { expires_at: '2026-03-10T00:00:00', hours: 24 },
   ])('has no buttons once the offer has ended: $expires_at', async ({ expires_at, hours }) => {
     const offer = new Offer({ offer_short_name: 'Free Juice', expires_at });
     const screen = await openScreen(OffersModalComponent, { offer, close, isMobile: true });
