@@ -145,7 +145,11 @@ describe('the records of the local platform', () => {
     },
   );
 
-  it.each([[], { favelocations: null }])(
+  it('a restaurant without online orders has an empty menu', async () => {
+    expect((await TestBed.inject(OloOrderingService).menu(7005)).categories).toEqual([]);
+  });
+
+  it.each([[], { restaurants: null }, { favelocations: null }])(
     'an empty list of restaurants is valid: %j',
     async (body) => {
       platform.faults.add({ path: '/api/stores/near', status: 200, body });

@@ -19,7 +19,7 @@ import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { TransformerName } from './cache-headers';
 
 interface RestaurantList {
-  restaurants?: RestaurantData[];
+  restaurants?: RestaurantData[] | null;
   favelocations?: RestaurantData[] | null;
 }
 
@@ -36,7 +36,8 @@ export class Transformer {
 
   /** Functions that build the records, by the value of `ui-transformer`. */
   private readonly robotsInDisguise: Record<TransformerName, (body: never) => unknown> = {
-    menu: (body: DataOf<Menu> | null) => new Menu(requireBody(body, 'categories')),
+    menu: (body: DataOf<Menu> | null) =>
+      new Menu({ ...body, categories: requireList(body?.categories) }),
     restaurant: (body: RestaurantData | null) => this.restaurant(body),
     restaurantByRef: (body: (RestaurantList & RestaurantData) | null) => this.byReference(body),
     restaurants: (body: RestaurantList | RestaurantData[] | null) => this.restaurants(body),
@@ -61,15 +62,15 @@ export class Transformer {
   }
 
   private byReference(body: (RestaurantList & RestaurantData) | null): Restaurant | undefined {
-    const found = body?.restaurants ? body.restaurants[0] : body;
+    const found = body && 'restaurants' in body ? body.restaurants?.[0] : body;
     return isEmpty(found) ? undefined : new Restaurant(found);
   }
 
   private restaurants(body: RestaurantList | RestaurantData[] | null): Restaurant[] {
     const { hiddenLocationExtRefs } = this.environment;
     const list = Array.isArray(body) ? { restaurants: body } : body;
-    // An empty list means that there are no restaurants, but a missing list is an error.
-    return requireList(list?.restaurants ?? list?.favelocations)
+    const { favelocations, restaurants = favelocations } = list ?? {};
+    return requireList(restaurants)
       .filter(({ hideFromSearch, extref }) => {
         return !hideFromSearch && !hiddenLocationExtRefs.includes(String(extref));
       })
