@@ -110,9 +110,13 @@ export class DiscountActions {
   }
 
   removeReward(reward: LoyaltyReward): Promise<BasketUpdate | undefined> {
-    return this.changeAndValidate((basket) =>
-      this.oloOrderingService.removeReward(basket, reward.getId()),
-    );
+    return this.changeAndValidate((basket) => {
+      // On the basket, the reward has another id than in the list of rewards.
+      const applied = basket.appliedrewards?.find(
+        ({ reference }) => reference === reward.reference,
+      );
+      return this.oloOrderingService.removeReward(basket, applied ?? reward);
+    });
   }
 
   private async removeWithoutValidation(reward: LoyaltyReward): Promise<void> {

@@ -30,6 +30,7 @@ describe('loyalty rewards', () => {
 
   it('replace each other and exclude promo codes', async () => {
     const bag = await openBag();
+    expect(bag.text()).toContain('Exp. 12/31/26');
     await bag.press('Apply $3 off');
     await vi.waitFor(() => expect(rewards()).toEqual(['$3 off']));
     expect(TestBed.inject(StoreHandle).getValue().eventState.discountAdded).toMatchObject({

@@ -13,6 +13,7 @@ export class LoyaltyReward extends CopiedRecord implements RewardView {
   declare imageurl: string | null;
   /** The same reward's picture from another provider. */
   declare loyaltyProviderImageUrl?: string | null;
+  /** Such as "20260331 00:00". */
   declare expirationdate: string | null;
   declare applied: boolean;
   declare meta_data?: unknown;
@@ -22,7 +23,8 @@ export class LoyaltyReward extends CopiedRecord implements RewardView {
   }
 
   getExpirationDate(): string | null {
-    return this.expirationdate;
+    // The date pipe only reads ISO dates.
+    return this.expirationdate?.replace(/^(\d{4})(\d\d)(\d\d) /, '$1-$2-$3T') ?? null;
   }
 
   getName(): string {
