@@ -44,7 +44,7 @@ export class ContactPreferencesComponent {
     }
     if (salesForceProfile && cuvel) return cuvel;
     // `smsOptIn` is set at sign-up, `marketingSms` by the marketing service.
-    return { emailOptIn, smsOptIn: marketingSms || smsOptIn };
+    return { emailOptIn, smsOptIn: marketingSms ?? smsOptIn };
   });
   protected readonly wantsEmails = computed(() => !!this.optIns().emailOptIn);
   protected readonly wantsSms = computed(() => !!this.optIns().smsOptIn);

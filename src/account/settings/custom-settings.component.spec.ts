@@ -120,6 +120,8 @@ describe('the account settings', () => {
     const page = await open();
     const email = page.find<HTMLLabelElement>('Yes, send me emails')!.control as HTMLInputElement;
     expect(email.checked).toBe(true);
+    const sms = page.find<HTMLLabelElement>('Sign me up for SMS')!.control as HTMLInputElement;
+    expect(sms.checked).toBe(false);
 
     flows.refuse(profile, 400, { message: 'Not today.' });
     email.click();
@@ -136,7 +138,7 @@ describe('the account settings', () => {
     email.click();
     await says(page, 'contact-preferences', 'Your profile has been updated');
     expect(email.checked).toBe(false);
-    expect(flows.state.authentication).toMatchObject({ emailOptIn: false, smsOptIn: false });
+    expect(flows.state.authentication).toMatchObject({ emailOptIn: false, marketingSms: false });
   });
 
   it('keep the error of a preference when the next one is saved', async () => {

@@ -31,16 +31,16 @@ describe('the profile', () => {
     ]);
     expect(await flows.requestsOf(reads)).toEqual([]);
     expect(flows.state.contactDetails?.contactdetails).toBe('+12175550143');
-    expect(flows.state.contactOptions).toMatchObject({ emailreceipts: true, sms_opt_in: false });
+    expect(flows.state.contactOptions).toMatchObject({ emailreceipts: true, sms_opt_in: true });
 
     const phone = new UserContactDetails({ contactdetails: '+12175550144' });
     await flows.actions.updateContactDetails(phone);
     expect(flows.state.contactDetails).toEqual(phone);
 
-    const options = { sms_opt_in: true, marketing_email_subscription: false };
+    const options = { sms_opt_in: false, marketing_email_subscription: false };
     await flows.actions.updateContactOptions(new ContactOptionsForm(options));
     expect(flows.state.authentication).toMatchObject({
-      smsOptIn: true,
+      smsOptIn: false,
       emailOptIn: false,
       phone: '+12175550144',
     });
