@@ -45,7 +45,13 @@ export function nutritionOf(
     const entry = substituteIndex ? own[Number(substituteIndex)] : undefined;
     return entry ? [{ entry, portions: -1 }] : [];
   });
-  return addUp([...sharesOf(groups), ...own.map((entry) => ({ entry, portions: 1 })), ...replaced]);
+  const all = addUp([
+    ...sharesOf(groups),
+    ...own.map((entry) => ({ entry, portions: 1 })),
+    ...replaced,
+  ]);
+  // The amounts of the options alone would be too low.
+  return otherIngredients ? all : { ...all, nutrition: {} };
 }
 
 function sharesOf(groups: readonly GroupNode[]): Share[] {
@@ -114,8 +120,8 @@ function amountIn({ entry, portions }: Share, name: keyof NutritionAmounts): num
 }
 
 /**
- * Adds up the shares. A total is only set if all its parts are known, and an allergen is only ruled
- * out if no part has it.
+ * Adds up the shares. Parts without data add nothing to the amounts, but an allergen is only ruled
+ * out if it's known that no part has it.
  */
 function addUp(shares: Share[]): NutritionRecord {
   const entries = shares.map(({ entry }) => entry);
@@ -128,7 +134,7 @@ function addUp(shares: Share[]): NutritionRecord {
   const sums = amounts.flatMap((name) => {
     const parts = shares.flatMap((share) => amountIn(share, name) ?? []);
     const sum = parts.reduce((total, amount) => total + amount, 0);
-    return parts.length === shares.length ? [[name, toFixedNumber(sum, 1)]] : [];
+    return parts.length ? [[name, toFixedNumber(sum, 1)]] : [];
   });
   return { ...Object.fromEntries(flags), nutrition: Object.fromEntries(sums) };
 }

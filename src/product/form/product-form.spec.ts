@@ -254,19 +254,19 @@ describe('a product form', () => {
     });
 
     it.each([
-      { gone: 'the other ingredients', of: () => undefined },
-      { gone: 'all ingredients', of: () => [] },
-      { gone: 'one ingredient', of: () => [{}] },
-      { gone: 'a chosen option', of: otherIngredientsOf, unknownOption: 'Toast' },
+      { gone: 'the other ingredients', of: () => undefined, calories: undefined },
+      { gone: 'all ingredients', of: () => [], calories: 190 },
+      { gone: 'one ingredient', of: () => [{}], calories: 190 },
+      { gone: 'a chosen option', of: otherIngredientsOf, unknownOption: 'Toast', calories: 800 },
     ])(
-      'without data for $gone, amounts are unknown and no allergen is ruled out',
-      async ({ of, unknownOption }) => {
+      'without data for $gone, there are $calories calories and no allergen is ruled out',
+      async ({ of, unknownOption, calories }) => {
         const form = await formOf(club);
         tap(form, 'Toast', 'Multigrain');
         if (unknownOption) option(form, unknownOption).record.cuvel = null;
         const { nutrition, ...allergens } = nutritionOf(form.groups, await of(club));
 
-        expect(nutrition).toEqual({});
+        expect(nutrition?.calories).toBe(calories);
         expect(allergens.allergen_sesame).toBe(true);
         expect(Object.values(allergens)).not.toContain(false);
       },

@@ -135,7 +135,7 @@ export class CustomImageLeftPdpComponent {
   private readonly hasMissingChoices = computed(() => !!this.form()?.incompleteGroups().length);
   protected readonly amounts = computed(() => {
     const { nutrition = {} } = this.nutrition();
-    return this.hasMissingChoices() && nutrition.calories === 0 ? undefined : nutrition;
+    return this.hasMissingChoices() && !nutrition.calories ? undefined : nutrition;
   });
   private readonly inFlightCalls = new InFlightCalls();
   private readonly questions = viewChild(CustomPdpFormComponent);
