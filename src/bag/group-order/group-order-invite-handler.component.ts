@@ -13,7 +13,6 @@ import { BusyScreen } from '../../shared/busy/busy-screen';
 import { TryAgainComponent } from '../../shared/busy/try-again.component';
 import { describePage } from '../../shared/document/describe-page';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
-import { menuPage } from '../../shared/shell/menu-page';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { GroupOrdering } from '../group-ordering.service';
 import { GroupOrderInfoComponent } from './group-order-info.component';
@@ -82,14 +81,13 @@ export class GroupOrderInviteHandlerComponent {
       await this.overlays.confirm(found);
       return;
     }
-    const { id, restaurant } = found.groupOrder;
+    const { id } = found.groupOrder;
     // A guest who goes back or reopens the link has joined already.
     const hasJoined = this.groupOrdering.groupOrder()?.id === id || (await this.invite(found));
     if (!this.isOnTop()) return;
     const { selectedLocation } = this.store.getValue().appState;
-    const own = selectedLocation ? ['/menu'] : ['/location/change'];
-    const page = hasJoined ? menuPage(restaurant.slug) : own;
-    await this.router.navigate(page, { replaceUrl: true });
+    const page = hasJoined || selectedLocation ? '/menu' : '/location/change';
+    await this.router.navigateByUrl(page, { replaceUrl: true });
   }
 
   /**

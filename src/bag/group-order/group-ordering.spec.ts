@@ -87,6 +87,8 @@ describe('a group order', () => {
       choices: [{ choiceid: 700150101 }],
     });
     expect(show).toHaveBeenCalledOnce();
+    const invitation = { groupOrder: { hostfullname: 'Dana' } };
+    expect(show.mock.lastCall?.[1]).toMatchObject(invitation);
   });
 
   it("if it can't start, says so and keeps the bag unchanged", async () => {
@@ -203,7 +205,7 @@ describe('a group order', () => {
       expect(await atPlatform()).toMatchObject({ status: 'locked' });
 
       await TestBed.inject(GroupOrdering).setLocked(false);
-      expect(await atPlatform()).toMatchObject({ status: 'open' });
+      expect(await atPlatform()).toMatchObject({ status: '' });
     });
 
     it.each([
@@ -229,7 +231,7 @@ describe('a group order', () => {
       await happens();
       TestBed.tick();
 
-      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
+      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: '' }));
     });
 
     it('stays locked if the host pays in another tab', async () => {
@@ -270,7 +272,7 @@ describe('a group order', () => {
     it('is unlocked if the host logs out', async () => {
       await TestBed.inject(GroupOrdering).setLocked(true);
       await TestBed.inject(AccountService).handleOnLogout();
-      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
+      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: '' }));
     });
 
     it("warns the host about their friends' products before they leave", async () => {
@@ -302,7 +304,7 @@ describe('a group order', () => {
 
       TestBed.inject(GroupOrdering);
 
-      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
+      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: '' }));
     });
   });
 

@@ -1,7 +1,6 @@
 import type { DataOf } from '../record/base-model';
 import type { Basket } from '../basket/basket';
 import type { BasketProduct } from '../basket/basket-product';
-import type { Restaurant } from '../restaurant/restaurant';
 import type { RootState } from '../state/root-state';
 import { translate } from '../texts/translate';
 import type { User } from '../user/user';
@@ -18,7 +17,6 @@ export interface GroupOrder {
   deadline: string;
   hostfullname: string;
   participants: { id: string; email: string | null }[];
-  restaurant: DataOf<Restaurant>;
   basket: DataOf<Basket>;
 }
 
