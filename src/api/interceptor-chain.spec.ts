@@ -141,7 +141,7 @@ describe('special requests', () => {
 
   it('include the basket when signing in with a code', async () => {
     const server = setUpFakeApi();
-    server.answer('GET /cognito/authorization', { userId: 'us-1' });
+    server.answer('GET /cognito/authorization', { authToken: { token: 'at-1' } });
     dispatch(setBasket(new Basket({ id: 'b1' })));
     const page = 'https://order.example/oauth/callback?from=home&x=1';
     await TestBed.inject(CuvelSSOProvider).authWithAccessCode('a+b', page);

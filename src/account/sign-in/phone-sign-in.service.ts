@@ -75,9 +75,9 @@ export class PhoneSignIn extends ApiClient {
       ...(code && { ...this.identity.getPushTokens(), externalAccounts: undefined }),
     };
     try {
-      const user = await this.direct<UserData>('post', url, { headers, body });
-      // A success without a code must never sign anyone in.
-      return code ? { outcome: 'signed-in', user } : failedResult();
+      const user = await this.direct<UserData | null>('post', url, { headers, body });
+      // A success without a code must never sign anyone in, and without a token it can't.
+      return code && user?.authToken ? { outcome: 'signed-in', user } : failedResult();
     } catch (failure) {
       return toSignInResult(failure as HttpErrorResponse, code);
     }

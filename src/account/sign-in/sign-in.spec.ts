@@ -158,12 +158,15 @@ describe('signing in', () => {
     await vi.waitFor(() => expect(another()).toBe(false), { timeout: 3000 });
   });
 
-  it('can submit the same code again if the request failed', async () => {
+  it.each([
+    { what: 'the request failed', status: 503 },
+    { what: 'the response had no token', status: 200 },
+  ])('can submit the same code again if $what', async ({ status }) => {
     const screen = await reachCode(dana);
-    flows.refuse(login, 503);
+    flows.refuse(login, status);
     await screen.fill('Code', '123456');
     await screen.press('Log in');
-    await vi.waitFor(() => expect(screen.text()).toContain('error'));
+    await vi.waitFor(() => expect(screen.text()).toContain('An unknown error occurred.'));
     await screen.press('Log in');
     await vi.waitFor(() => expect(state()).toBe('signed-in'));
   });

@@ -138,7 +138,7 @@ describe('the platform profile API', () => {
     },
   ])('$operation', async ({ ask, settings, call, query = {}, caching = {}, body = null }) => {
     const server = setUpFakeApi(settings);
-    server.answer(call, { userId: 'us-1' });
+    server.answer(call, { userId: 'us-1', authToken: { token: 'at-1' } });
     const store = TestBed.inject(StoreHandle);
     store.dispatch(setBasket(new Basket({ id: 'b1' })));
     store.dispatch(pushTokens(new PushTokens(phoneFields)));

@@ -13,7 +13,7 @@ import { PushTokens } from '../../core/user/push-tokens';
 import { CognitoLogin, Login } from '../../core/user/sign-in-requests';
 import { PasswordChange, SignUp } from '../../core/user/sign-up-requests';
 import { User, UserData } from '../../core/user/user';
-import { ApiClient } from '../api-client';
+import { ApiClient, requireBody } from '../api-client';
 import { cacheAs } from '../cache/cache-headers';
 import { bearer } from './idp.interceptor';
 import { expiresSoon } from './platform-time';
@@ -64,6 +64,7 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
         headers: profileWrite,
         body,
       }),
+      'authToken',
     );
   }
 
@@ -239,6 +240,7 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
         params,
         headers: profileRead,
       }),
+      'authToken',
     );
   }
 
@@ -286,8 +288,8 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
   }
 }
 
-async function userOf(response: Promise<UserData>): Promise<User> {
-  return new User(await response);
+async function userOf(response: Promise<UserData>, ...required: (keyof UserData)[]): Promise<User> {
+  return new User(requireBody(await response, ...required));
 }
 
 function toProfile(
