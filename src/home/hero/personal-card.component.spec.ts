@@ -86,6 +86,17 @@ describe('the first card of the home page', () => {
     expect(stores.map((store) => store.target)).toEqual([target, target]);
   });
 
+  it.each([
+    { place: 3, shows: true },
+    { place: 0, shows: false },
+  ])('shows the place in line if it is known: $place', async ({ place, shows }) => {
+    vi.spyOn(TestBed.inject(UtilitiesService), 'canFollowParty').mockReturnValue(true);
+    signInAs(new User({ firstname: 'Dana' }));
+    const party = { id: 'pa-1', status: 'WAITING', party_size: 2 } as const;
+    store().dispatch(setWaitlistDetails({ ...party, waitlist_position: place }));
+    expect((await text()).includes('place in line')).toBe(shows);
+  });
+
   it('shows a signed-out guest their own order, but none of a previous user', async () => {
     clock.set(ready);
     store().dispatch(recent([anOrder()]));
