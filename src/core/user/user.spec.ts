@@ -84,6 +84,11 @@ describe('User', () => {
     }
   });
 
+  it('before version 5 of the API, takes the phone number from the contact details', () => {
+    libraryEnvironment.supportsAPIv5 = false;
+    expect(new User({ contactdetails: '2175550143' }).phone).toBe('2175550143');
+  });
+
   it.each([
     { loyaltyProvider: 'PUNCHH', firstname: 'Dee' },
     { loyaltyProvider: 'NONE', firstname: 'Dana' },

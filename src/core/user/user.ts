@@ -44,9 +44,12 @@ export class User extends Profile {
 
   constructor(data: UserData) {
     super();
-    if (libraryEnvironment.supportsAPIv5)
+    if (libraryEnvironment.supportsAPIv5) {
       this.initialize(toOloFields(data), { authToken: AuthToken });
-    else this.initialize(data);
+    } else {
+      this.initialize(data);
+      this.phone ??= this.contactdetails;
+    }
     if (libraryEnvironment.ssoProvider === 'COGNITO' && data.providertoken) {
       this.access_token = data.providertoken;
     }
