@@ -140,7 +140,7 @@ test.describe('a bag with special instructions', () => {
       address: home,
       coupon: { couponcode: 'TENPERCENT', description: '10% off' },
     });
-    return wishesIn(baskets.show(stored));
+    return wishesIn(baskets.calculate(stored));
   }
 
   /** Reloads the bag and returns its contents. */

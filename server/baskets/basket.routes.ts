@@ -133,10 +133,11 @@ export function basketRoutes(server: Server, platform: Platform): void {
     platform.baskets.change(request.params.id, request.user, (basket) => {
       const { supportscoupons, name } = platform.restaurants.find(basket.restaurantId);
       if (!supportscoupons) throw new PlatformError(400, `${name} takes no promo codes.`);
+      if (basket.coupon) throw new PlatformError(400, '[16] Please remove the other code first');
       basket.coupon = platform.offers.couponFor(
         request.body.couponcode,
         basket,
-        platform.baskets.show(basket).subtotal,
+        platform.baskets.calculate(basket).subtotal,
         request.user,
       );
     }),
@@ -155,7 +156,7 @@ export function basketRoutes(server: Server, platform: Platform): void {
   });
 
   server.post(`${path}/:id/transfer`, { schema: { params, body: Restaurant } }, async (request) => {
-    let itemsnottransferred: string[] = [];
+    let itemsnottransferred: ReturnType<typeof transfer> = [];
     const basket = platform.baskets.change(request.params.id, request.user, (stored) => {
       itemsnottransferred = transfer(platform, stored, request.body.vendorid);
     });

@@ -25,7 +25,7 @@ const tailorStreet = {
 describe('the bill', () => {
   it.each([
     // Subtotal, tax (8%), fee and total.
-    { lines: [], amounts: [0, 0, 0, 0] },
+    { lines: [], amounts: [undefined, undefined, 0, undefined] },
     { lines: [omelet], amounts: [11.5, 0.92, 0.5, 12.92] },
     { lines: [[1202, 50304] as LineShorthand, coldBrew], amounts: [16.75, 1.34, 0.5, 18.59] },
     { lines: [[1201, 50020, 50105] as LineShorthand], amounts: [9.45, 0.76, 0.5, 10.71] },
@@ -46,6 +46,15 @@ describe('the bill', () => {
       ...{ subtotal: 23, discount: 5, salestax: 1.44, customerhandoffcharge: 3.99, tip: 3.46 },
       total: 27.39,
     });
+  });
+
+  it('has no tax before the validation at some restaurants', async () => {
+    const { send, basket } = await setUpPlatform('2026-03-10T23:00:00Z').fillBasket(
+      statehouseRoad,
+      omelet,
+    );
+    expect([basket.salestax, basket.total]).toEqual([undefined, 12]);
+    expect((await send('POST', '/validate')).body).toMatchObject({ salestax: 0.92, total: 12.92 });
   });
 
   it('removes a coupon when its conditions are no longer met', async () => {
@@ -239,7 +248,7 @@ describe('a transfer', () => {
 
     const { body } = await send('POST', '/transfer', { vendorid: foundryRow });
 
-    expect(body.itemsnottransferred).toEqual(['Smoked Trout Benedict']);
+    expect(body.itemsnottransferred).toEqual([{ name: 'Smoked Trout Benedict', quantity: 1 }]);
     expect(body.basket).toMatchObject({
       ...{ id: basket.id, vendorid: foundryRow, deliverymode: 'delivery' },
       products: [{ id: basket.products[1]?.id, productId: 70021202 }],

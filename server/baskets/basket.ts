@@ -63,7 +63,7 @@ export interface Discount {
   type: string;
 }
 
-/** A basket as the app reads it. */
+/** A basket with all its fields. `basketResponse()` decides which of them the app gets. */
 export interface Basket {
   id: string;
   vendorid: number;

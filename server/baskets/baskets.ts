@@ -3,6 +3,7 @@ import type { Clock } from '../platform/clock.ts';
 import { HOUR } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { User } from '../users/user.ts';
+import { basketResponse } from './basket-response.ts';
 import type { Basket } from './basket.ts';
 import { findHandoff, deliversTo } from './handoff.ts';
 import type { Shop } from './shop.ts';
@@ -55,6 +56,7 @@ export class Baskets {
       address: undefined,
       fieldValues: new Map(),
       changedAt: this.platform.clock.now(),
+      wasValidated: false,
       orderId: undefined,
     };
     this.all.set(basket.id, basket);
@@ -89,24 +91,32 @@ export class Baskets {
    * Changes a basket and returns it as the app reads it. If `change` throws, it must leave the
    * basket as it was. Removes a coupon whose conditions are no longer met.
    */
-  change(id: string, user: User | undefined, change: (basket: StoredBasket) => void): Basket {
+  change(id: string, user: User | undefined, change: (basket: StoredBasket) => void) {
     const basket = this.find(id);
     checkMayChange(basket, user);
     change(basket);
     basket.changedAt = this.platform.clock.now();
-    const { discounts } = this.show(basket);
+    const { discounts } = this.calculate(basket);
     if (!discounts.some(({ type }) => type === 'Coupon')) basket.coupon = undefined;
     return this.show(basket);
   }
 
-  /** Returns the basket as the app reads it, with current prices and times. */
-  show(basket: StoredBasket): Basket {
+  /** Returns the basket as the app reads it. */
+  show(basket: StoredBasket) {
+    const { house } = this.platform.restaurants.find(basket.restaurantId);
+    const isTaxed = basket.wasValidated || !house.taxesLate;
+    return basketResponse(this.calculate(basket), house, isTaxed);
+  }
+
+  /** Returns the complete basket, with current prices and times. */
+  calculate(basket: StoredBasket): Basket {
     return showBasket(this.platform, basket);
   }
 
   /** Throws the first reason why the basket can't be ordered. */
   validate(basket: StoredBasket): void {
     validate(this.platform, basket);
+    basket.wasValidated = true;
   }
 
   /** Makes a guest who signs in the owner of their bag, unless it already has an owner. */

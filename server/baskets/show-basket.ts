@@ -8,7 +8,7 @@ import type { Shop } from './shop.ts';
 import type { StoredBasket, StoredLine } from './stored-basket.ts';
 import { earliestTime, isDelivery, leadMinutes } from './times.ts';
 
-/** Returns the basket as the app reads it, with current prices and times. */
+/** Returns the complete basket, with current prices and times. */
 export function showBasket(shop: Shop, basket: StoredBasket): Basket {
   const restaurant = shop.restaurants.find(basket.restaurantId);
   const { wantedTime, mode } = basket;

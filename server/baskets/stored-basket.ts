@@ -38,6 +38,7 @@ export interface StoredBasket {
   /** By the field's id. */
   fieldValues: Map<number, string>;
   changedAt: number;
+  wasValidated: boolean;
   /** The order that the basket has become. */
   orderId: string | undefined;
 }

@@ -6,9 +6,9 @@ import { isDelivery, findTimeProblem } from './times.ts';
 
 /**
  * Moves the basket to another restaurant. Keeps handoff, address and time if they are possible
- * there. Returns the names of products that the other restaurant doesn't sell.
+ * there. Returns the products that the other restaurant doesn't sell: their names or records.
  */
-export function transfer(shop: Shop, basket: StoredBasket, restaurantId: number): string[] {
+export function transfer(shop: Shop, basket: StoredBasket, restaurantId: number) {
   const target = shop.restaurants.find(restaurantId);
   const source = shop.restaurants.find(basket.restaurantId);
   shop.restaurants.checkTakesOrders(target);
@@ -37,5 +37,8 @@ export function transfer(shop: Shop, basket: StoredBasket, restaurantId: number)
     basket.wantedTime = undefined;
     basket.timeMode = 'asap';
   }
-  return left.map(({ chainproductid }) => shop.menus.nameOf(chainproductid));
+  return left.map(({ chainproductid, quantity }) => {
+    const name = shop.menus.nameOf(chainproductid);
+    return target.house.sendsLess ? name : { name, quantity };
+  });
 }

@@ -119,7 +119,7 @@ describe('an order', () => {
 
     expect(basket.body).toMatchObject({
       timewanted: '20260311 09:45',
-      products: [{ chainproductid: 1106 }],
+      products: [{ productid: 70011106 }],
       deliverymode: 'curbside',
       customfields: [{ value: 'Kestrel' }, { value: 'Green' }, { value: null }],
     });

@@ -8,7 +8,8 @@ export interface OrderRow {
   id: string;
   owner: string;
   restaurantId: number;
-  mode: HandoffMode;
+  /** The app doesn't offer "dinein", but a tablet at the table does. */
+  mode: HandoffMode | 'dinein';
   lines: LineRequest[];
   placed: string;
   ready: string;
@@ -108,7 +109,7 @@ export const orderTable: OrderRow[] = [
     id: 'or-dana-foundry-row',
     owner: dana,
     restaurantId: 7002,
-    mode: 'pickup',
+    mode: 'dinein',
     // The last product has soy milk, which is disabled. So it can't be reordered.
     lines: [omelet, seedLine(1703), seedLine(1822, { options: [50904] })],
     placed: '-30 d 09:05',

@@ -24,7 +24,8 @@ export function orderRoutes(server: Server, platform: Platform): void {
 
   server.post('/olo/orders/:id/cancel', ById, async ({ params }) => {
     platform.orders.cancel(find(params.id));
-    return show(params.id);
+    const { id, oloid, status, iseditable } = show(params.id);
+    return { id, oloid, status, iseditable };
   });
 
   server.post('/olo/orders/:id/edit', ById, async ({ params, user }) =>

@@ -15,7 +15,7 @@ export interface OrderProduct {
   totalcost: number;
   recipient: string;
   specialinstructions: string | null;
-  images: Image[];
+  images?: Image[];
   choices: Omit<BasketChoice, 'price'>[];
 }
 
@@ -32,7 +32,7 @@ export interface Order {
   readytime: string;
   deliverymode: HandoffMode;
   vendorid: number;
-  vendorname: string;
+  vendorname?: string;
   vendorextref: string;
   products: OrderProduct[];
   unavailableproducts: OrderProduct[];
@@ -48,5 +48,5 @@ export interface Order {
   customfields: BasketField[];
   deliveryaddress: Address | null;
   arrivalstatus: string | null;
-  billingaccountids: string[];
+  billingaccountids: (string | number)[];
 }

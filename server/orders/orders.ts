@@ -70,7 +70,7 @@ export class Orders {
     id = `or-${randomUUID()}`,
   ) {
     const { restaurants, baskets } = this.platform;
-    const shown = baskets.show(basket);
+    const shown = baskets.calculate(basket);
     const placedAt = times.placedAt ?? restaurants.now(restaurants.find(basket.restaurantId));
     const readyAt = times.readyAt ?? parseTime(shown.readytime);
     const lead = shown.leadtimeestimateminutes * MINUTE;

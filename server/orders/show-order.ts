@@ -24,7 +24,7 @@ export function showOrder(shop: Shop, order: StoredOrder): Order {
     readytime: wantedByField(order) ?? formatTime(order.readyAt),
     deliverymode: basket.deliverymode,
     vendorid: restaurantId,
-    vendorname: restaurant.name,
+    ...(!restaurant.house.sendsLess && { vendorname: restaurant.name }),
     vendorextref: restaurant.extref,
     products: available,
     unavailableproducts: products.filter((line) => !available.includes(line)),
@@ -68,6 +68,8 @@ export function toOrderProduct(
   restaurantId: number,
   line: BasketProduct,
 ): OrderProduct {
+  const { house } = shop.restaurants.find(restaurantId);
+  const product = shop.menus.productEvenIfDisabled(restaurantId, line.chainproductid);
   return {
     id: line.productId,
     productId: line.productId,
@@ -79,7 +81,7 @@ export function toOrderProduct(
     totalcost: line.totalcost,
     recipient: line.recipient,
     specialinstructions: line.specialinstructions,
-    images: shop.menus.productEvenIfDisabled(restaurantId, line.chainproductid)?.images ?? [],
+    ...(!house.sendsLess && { images: product?.images }),
     choices: line.choices.map(({ price: _price, ...choice }) => choice),
   };
 }

@@ -9,7 +9,7 @@ export type Contact = Pick<User, 'firstName' | 'lastName' | 'email' | 'phone'>;
 /** A payment, with what a refund needs. */
 export interface Charge {
   amount: number;
-  accountId?: string;
+  accountId?: string | number;
   giftCardNumber?: string;
 }
 

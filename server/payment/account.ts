@@ -20,7 +20,7 @@ function showAccount(card: SavedCard, balance: number | undefined) {
   const { accountid, cardtype, cardsuffix, isdefault, expires = null } = card;
   return {
     accountid,
-    accountidstring: accountid,
+    ...(typeof accountid === 'string' && { accountidstring: accountid }),
     accounttype: balance === undefined ? 'creditcard' : 'giftcard',
     cardtype,
     cardsuffix,
@@ -28,6 +28,6 @@ function showAccount(card: SavedCard, balance: number | undefined) {
     expiration: expires,
     removable: true,
     isdefault,
-    balance: balance === undefined ? null : { success: true, balance, message: '' },
+    balance: balance === undefined ? null : { balance, message: '' },
   };
 }

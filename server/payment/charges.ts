@@ -60,7 +60,9 @@ export function planCharges(
     }
   }
 
-  function savedAccount(accountId: string | null | undefined): Omit<PlannedCharge, 'amount'> {
+  function savedAccount(
+    accountId: BillingAccount['billingaccountid'],
+  ): Omit<PlannedCharge, 'amount'> {
     const saved =
       user && platform.saved.ofUser(user).cards.find((one) => one.accountid === accountId);
     if (!saved) throw rejection('This card is not saved any more.');

@@ -8,7 +8,7 @@ const FlagOrText = Type.Optional(Type.Union([Type.Boolean(), Type.String(), Type
 export const BillingAccount = Type.Object({
   billingmethod: Type.String(),
   amount: Type.Number({ minimum: 0 }),
-  billingaccountid: MaybeText,
+  billingaccountid: NumberOrText,
   billingfields: Type.Optional(Type.Array(Type.Object({ name: MaybeText, value: MaybeText }))),
   cardnumber: MaybeText,
   token: MaybeText,

@@ -18,11 +18,7 @@ export function schemesAt(platform: Platform, restaurantId: number, user: User |
     supportsolopay: false,
     billingsettings: [],
     fields: [],
-    accounts: accounts
-      .filter(({ accounttype }) => accounttype === type)
-      // The app shows this date as it is. Only the list of billing accounts has a date to calculate
-      // with.
-      .map((account) => ({ ...account, expiration: formatExpiry(account.expiration) })),
+    accounts: accounts.filter(({ accounttype }) => accounttype === type),
     ...more,
   });
 
@@ -47,9 +43,4 @@ export function schemesAt(platform: Platform, restaurantId: number, user: User |
       ? [scheme(14, 'Apple Pay', 'external'), scheme(15, 'Google Pay', 'external')]
       : []),
   ];
-}
-
-/** Turns "2029-05" into "05/29". */
-function formatExpiry(month: string | null): string | null {
-  return month && `${month.slice(5)}/${month.slice(2, 4)}`;
 }

@@ -27,7 +27,7 @@ export function submit(
   const user = caller ?? checkout?.user;
   baskets.checkOwner(basket, user);
   baskets.validate(basket);
-  const shown = baskets.show(basket);
+  const shown = baskets.calculate(basket);
   checkVehicle(shown);
   const contact = contactOf(payment);
   const plans = planCharges(platform, payment, shown, user);

@@ -17,6 +17,8 @@ export interface HouseRules {
   deliveryZips: string[];
   leadMinutes: number;
   taxRate: number;
+  /** Calculates the tax only when a basket is validated. */
+  taxesLate: boolean;
   fees: { description: string; amount: number; note: string }[];
   /** Larger orders need a chosen time. */
   maximumItemsAsap: number;
@@ -30,6 +32,8 @@ export interface HouseRules {
   /** Minutes that a party of two waits for a table. Absent if unknown. */
   waitForTwo?: [minimum: number, maximum: number];
   waitlistSections: string[];
+  /** Baskets and orders leave out what the menu or the restaurant says, too. */
+  sendsLess: boolean;
 }
 
 type Row = Pick<
@@ -79,10 +83,12 @@ export const defaultHouse: HouseRules = {
   deliveryZips: [],
   leadMinutes: 12,
   taxRate: 0.08,
+  taxesLate: false,
   fees: [{ description: 'Packaging', amount: 0.5, note: 'Covers compostable boxes.' }],
   maximumItemsAsap: Infinity,
   payment: { payInStore: true, wallets: false, supportsOloPay: false, fullBillingAddress: false },
   waitlistSections: [],
+  sendsLess: false,
 };
 
 const curbsideField = (id: number, label: string) => ({
@@ -120,6 +126,7 @@ export const restaurantTable: Row[] = [
       payment: { ...defaultHouse.payment, wallets: true },
       waitForTwo: [5, 15],
       waitlistSections: allSections,
+      sendsLess: true,
     },
   },
   {
@@ -232,6 +239,7 @@ export const restaurantTable: Row[] = [
       deliveryZips: ['60991', '60992', '60993', '47991'],
       hours: { ...everyDay('17:00-01:00'), Sat: '00:00-00:00', Sun: '08:00-22:00' },
       payment: { ...defaultHouse.payment, supportsOloPay: true },
+      taxesLate: true,
     },
   },
   {

@@ -55,7 +55,7 @@ export interface Restaurant {
   hideFromSearch: boolean;
   is_coming_soon: boolean;
   isavailable: boolean;
-  availabilitymessage: string | null;
+  availabilitymessage: string;
   supportsonlineordering: boolean;
   canpickup: boolean;
   supportscurbside: boolean;

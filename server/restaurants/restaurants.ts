@@ -63,7 +63,7 @@ export class Restaurants {
   checkTakesOrders(restaurant: StoredRestaurant): void {
     const { isavailable, supportsonlineordering, availabilitymessage } = restaurant;
     if (isavailable && supportsonlineordering) return;
-    throw new PlatformError(400, availabilitymessage ?? 'This restaurant takes no online orders.');
+    throw new PlatformError(400, availabilitymessage || 'This restaurant takes no online orders.');
   }
 
   /** Returns the current time on the restaurant's clock. */
@@ -173,7 +173,7 @@ function withDefaults(row: (typeof restaurantTable)[number]): StoredRestaurant {
     hideFromSearch: false,
     is_coming_soon: false,
     isavailable: true,
-    availabilitymessage: null,
+    availabilitymessage: '',
     supportsonlineordering: true,
     canpickup: can('pickup'),
     supportscurbside: can('curbside'),

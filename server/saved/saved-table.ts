@@ -2,7 +2,7 @@ import type { Address } from '../baskets/basket.ts';
 
 /** A user's saved card. */
 export interface SavedCard {
-  accountid: string;
+  accountid: string | number;
   cardtype: string;
   cardsuffix: string;
   isdefault: boolean;
@@ -39,7 +39,7 @@ export const savedTable: Record<string, SavedRow> = {
         expires: '-365 d',
       },
       {
-        accountid: 'acc-3',
+        accountid: 3,
         cardtype: 'Gift Card',
         cardsuffix: '4411',
         isdefault: false,

@@ -41,7 +41,7 @@ function paymentRoutes(users: Server, platform: Platform): void {
 
   users.delete('/billingaccounts/:id', { schema: { params: ById } }, async (request) => {
     const { cards } = platform.saved.ofUser(requireUser(request));
-    remove(cards, ({ accountid }) => accountid === request.params.id);
+    remove(cards, ({ accountid }) => `${accountid}` === request.params.id);
     return {};
   });
 
@@ -101,7 +101,10 @@ function favoriteRoutes(users: Server, platform: Platform): void {
       // `peek` also finds a bag that was just ordered.
       const basket = platform.baskets.peek(basketid);
       if (!basket) throw new PlatformError(404, 'We could not find this bag.');
-      const favorite = platform.saved.createFavorite(platform.baskets.show(basket), description);
+      const favorite = platform.saved.createFavorite(
+        platform.baskets.calculate(basket),
+        description,
+      );
       platform.saved.ofUser(owner).favorites.push(favorite);
       return show(owner);
     },

@@ -26,7 +26,7 @@ describe('saved data', () => {
     },
   );
 
-  it('includes cards, whose expiration has a different format at checkout', async () => {
+  it('includes cards, also at checkout', async () => {
     const { send, fillBasket } = setUpFor('us-0001');
     const { id } = await fillBasket(7001, [1106]);
 
@@ -36,7 +36,7 @@ describe('saved data', () => {
     const visa = { accountid: 'acc-1', cardtype: 'Visa', isdefault: true };
     expect(list.billingaccounts[0]).toMatchObject({ ...visa, expiration: '2028-08' });
     const [cards, giftCards] = ways.billingschemes;
-    expect(cards.accounts[0]).toMatchObject({ ...visa, expiration: '08/28' });
+    expect(cards.accounts[0]).toMatchObject({ ...visa, expiration: '2028-08' });
     expect(giftCards.accounts).toMatchObject([{ cardsuffix: '4411', balance: { balance: 12.5 } }]);
   });
 

@@ -75,7 +75,7 @@ export class Saved {
   }
 
   /** Saves a card and returns its id. Updates it if it was saved before. */
-  saveCard(owner: User, card: Omit<SavedCard, 'accountid' | 'isdefault'>): string {
+  saveCard(owner: User, card: Omit<SavedCard, 'accountid' | 'isdefault'>): string | number {
     const { cards } = this.ofUser(owner);
     const known = cards.find(
       ({ cardtype, cardsuffix }) => cardtype === card.cardtype && cardsuffix === card.cardsuffix,

@@ -44,7 +44,7 @@
         });
         const body = await answer.json();
         if (answer.ok) this.handlers.success?.(body);
-        else this.fail(answer.status, body.message);
+        else this.fail(answer.status < 500 ? null : answer.status, body.message);
       } catch {
         this.fail(0, 'The payment service does not answer. Please try again.');
       }
