@@ -80,7 +80,7 @@ export const orderTable: OrderRow[] = [
     id: 'or-dana-parfait',
     owner: dana,
     restaurantId: 7001,
-    mode: 'pickup',
+    mode: 'dinein',
     lines: [coffee, seedLine(1405, { quantity: 2 })],
     placed: '-8 d 08:10',
     ready: '-8 d 08:22',
@@ -109,7 +109,7 @@ export const orderTable: OrderRow[] = [
     id: 'or-dana-foundry-row',
     owner: dana,
     restaurantId: 7002,
-    mode: 'dinein',
+    mode: 'pickup',
     // The last product has soy milk, which is disabled. So it can't be reordered.
     lines: [omelet, seedLine(1703), seedLine(1822, { options: [50904] })],
     placed: '-30 d 09:05',

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { Basket } from '../core/basket/basket';
-import { handoffModes } from '../core/basket/handoff-mode';
+import { handoffFactsOf } from '../core/basket/handoff-mode';
 import { dayAndTimeLabel } from '../core/order/ready-time';
 import { SharedComponentService } from '../handoff/shared-component.service';
 import { SvgIconComponent } from '../shared/icon/svg-icon.component';
@@ -31,7 +31,7 @@ export class OrderFactsComponent {
   protected readonly canChangePlace = computed(
     () => this.canChooseRestaurant && this.changeable() === true,
   );
-  protected readonly mode = computed(() => handoffModes[this.basket().deliverymode]);
+  protected readonly mode = computed(() => handoffFactsOf(this.basket().deliverymode));
   protected readonly place = computed(() => {
     const { restaurant, deliveryaddress: to } = this.basket();
     return this.mode().isDelivery

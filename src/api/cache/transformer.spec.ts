@@ -165,6 +165,9 @@ describe('the records of the local platform', () => {
     expect([orders.length, favorites.length]).not.toContain(0);
     for (const record of [...orders, ...favorites]) {
       expect(record.restaurant?.id).toBe(record.vendorid);
+      expect(record.vendorname).toBe(record.restaurant?.name);
+      const served = record.products.filter(({ disabled }) => !disabled);
+      expect(served.every(({ images }) => images?.length)).toBe(true);
     }
   });
 
@@ -174,8 +177,8 @@ describe('the records of the local platform', () => {
     const orders = await ask<Order[]>('recent', 'GET /olo/users/recentorders');
     const favorites = await ask<FavoriteOrder[]>('favorite', 'GET /olo/users/faves');
 
-    expect(orders.find(({ status }) => status === 'In Progress')).toMatchObject({
-      vendorname: 'Market Street',
+    expect(orders.find(({ vendorid }) => vendorid === 7002)).toMatchObject({
+      vendorname: 'Foundry Row',
       restaurant: undefined,
     });
     expect(favorites.map(({ name }) => name)).toContain('Sunday usual');

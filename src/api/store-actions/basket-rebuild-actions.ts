@@ -3,7 +3,7 @@ import { Basket, BasketCustomField } from '../../core/basket/basket';
 import { BasketOrigin } from '../../core/basket/basket-origin';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
 import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
-import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
+import { HandoffMode, handoffFactsOf } from '../../core/basket/handoff-mode';
 import type { Order, OrderCustomField } from '../../core/order/order';
 import { setForeignBasket } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
@@ -157,7 +157,8 @@ function closestHandoffMode({
   restaurant,
 }: Basket | Order): HandoffMode {
   if (!restaurant) return deliverymode;
-  if (handoffModes[deliverymode].isDelivery && deliveryaddress) return restaurant.getDeliveryMode();
+  if (handoffFactsOf(deliverymode).isDelivery && deliveryaddress)
+    return restaurant.getDeliveryMode();
   const { canpickup, supportscurbside, supportsdrivethru } = restaurant;
   const elsewhere = deliverymode === 'pickup' && !canpickup;
   if (supportscurbside && (deliverymode === 'curbside' || elsewhere)) return 'curbside';

@@ -2,12 +2,12 @@ import { translate } from '../texts/translate';
 import { writeRestaurantTime } from '../time/restaurant-time';
 import type { Basket } from './basket';
 import type { BasketProduct } from './basket-product';
-import { handoffModes } from './handoff-mode';
+import { handoffFactsOf } from './handoff-mode';
 
 /** The terms that a guest sees before paying, each with its name. */
 const terms: [name: string, read: (basket: Basket) => unknown][] = [
   ['Order.Checkout.terms.restaurant', ({ vendorid }) => vendorid],
-  ['Order.Checkout.terms.handoff', ({ deliverymode }) => handoffModes[deliverymode].label],
+  ['Order.Checkout.terms.handoff', ({ deliverymode }) => handoffFactsOf(deliverymode).label],
   ['Order.Checkout.terms.address', (basket) => basket.isDelivery() && addressText(basket)],
   // An ASAP order stays the same when the kitchen's estimate changes.
   ['Order.Checkout.terms.time', (basket) => !basket.inASAPMode() && timeText(basket)],

@@ -8,7 +8,7 @@ import { Dayjs } from '../time/dayjs';
 import { offsetOf, readRestaurantTime } from '../time/restaurant-time';
 import { Discount, Donation, Fee } from './basket-charges';
 import { BasketProduct } from './basket-product';
-import { HandoffMode, handoffModes, TimeMode } from './handoff-mode';
+import { HandoffMode, handoffFactsOf, TimeMode } from './handoff-mode';
 import { Purchase } from './order-base';
 
 /** Extra basket data from the platform; `products` has one entry per line. */
@@ -108,7 +108,7 @@ export class Basket extends Purchase {
 
   /** Returns the calendar with the hours of this basket's handoff mode. */
   getCalendarKey(): CalendarType {
-    return handoffModes[this.deliverymode].calendar;
+    return handoffFactsOf(this.deliverymode).calendar;
   }
 
   /**

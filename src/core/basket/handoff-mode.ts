@@ -18,8 +18,7 @@ interface HandoffFacts {
   calendar: CalendarType;
 }
 
-/** Labels, icons and rules of each handoff mode. */
-export const handoffModes: Readonly<Record<HandoffMode, HandoffFacts>> = {
+const handoffModes: Partial<Record<string, HandoffFacts>> = {
   pickup: {
     label: 'Order.handoff_options.pickup',
     icon: '24-carry-out',
@@ -55,4 +54,14 @@ export const handoffModes: Readonly<Record<HandoffMode, HandoffFacts>> = {
     isDelivery: true,
     calendar: 'dispatch',
   },
-};
+} satisfies Record<HandoffMode, HandoffFacts>;
+
+/**
+ * Returns label, icon and rules of a handoff mode. Orders can have modes that the app doesn't offer,
+ * such as "dinein".
+ */
+export function handoffFactsOf(mode: string): HandoffFacts {
+  const label = mode.charAt(0).toUpperCase() + mode.slice(1).toLowerCase();
+  const others = { icon: '24-map-pin', isDelivery: false, calendar: 'business' } as const;
+  return handoffModes[mode] ?? { label, placeLabel: label, ...others };
+}

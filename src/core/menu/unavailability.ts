@@ -1,5 +1,5 @@
 import type { Basket } from '../basket/basket';
-import { handoffModes } from '../basket/handoff-mode';
+import { handoffFactsOf } from '../basket/handoff-mode';
 import type { CalendarRange } from '../restaurant/calendar';
 import type { Restaurant } from '../restaurant/restaurant';
 import { translate } from '../texts/translate';
@@ -37,7 +37,7 @@ export function unavailabilityOf(
   if (!basket || (restaurant && restaurant.id !== basket.vendorid)) return undefined;
 
   if (product.unavailablehandoffmodes?.includes(basket.deliverymode)) {
-    const mode = translate(handoffModes[basket.deliverymode].label).toLowerCase();
+    const mode = translate(handoffFactsOf(basket.deliverymode).label).toLowerCase();
     return { because: 'handoff', note: translate('Common.Labels.Product.not_for', { mode }) };
   }
   if (product.isAvailable(basket)) return undefined;

@@ -1,6 +1,7 @@
 import { BasketProduct } from '../basket/basket-product';
 import { BaseModel, DataOf, unset } from '../record/base-model';
 import type { Restaurant } from '../restaurant/restaurant';
+import { completeLines } from './complete-lines';
 
 /** An order that the user saved under a name. */
 export class FavoriteOrder extends BaseModel {
@@ -18,6 +19,7 @@ export class FavoriteOrder extends BaseModel {
   constructor(data: DataOf<FavoriteOrder>) {
     super();
     this.initialize(data, { products: BasketProduct });
+    completeLines(this.products, this.restaurant);
   }
 
   /** Whether both contain the same products. */

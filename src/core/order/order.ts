@@ -7,6 +7,7 @@ import { BaseModel, DataOf, unset } from '../record/base-model';
 import { Restaurant } from '../restaurant/restaurant';
 import type { Dayjs } from '../time/dayjs';
 import { offsetOf, readRestaurantTime } from '../time/restaurant-time';
+import { completeLines } from './complete-lines';
 import { DeliveryAddress } from './delivery-address';
 
 /** A placed order. */
@@ -61,6 +62,9 @@ export class Order extends Purchase {
       fees: Fee,
       restaurant: Restaurant,
     });
+    this.vendorname ||= this.restaurant?.name ?? '';
+    completeLines(this.products, this.restaurant);
+    completeLines(this.unavailableproducts, this.restaurant);
     this.readTimes();
   }
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
-import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
+import { HandoffMode, handoffFactsOf } from '../../core/basket/handoff-mode';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -18,7 +18,7 @@ export class CustomHandoffSelectionComponent {
   readonly basket = input.required<Basket>();
   readonly selectedHandoff = model.required<HandoffMode>();
 
-  protected readonly isDelivery = computed(() => handoffModes[this.selectedHandoff()].isDelivery);
+  protected readonly isDelivery = computed(() => handoffFactsOf(this.selectedHandoff()).isDelivery);
   protected readonly pickupMode = computed(() => pickupModeOf(this.basket().restaurant));
   protected readonly pickupIsOpen = computed(() => this.isOpen('carryout'));
   protected readonly deliveryIsOpen = computed(() => this.isOpen('delivery'));

@@ -13,7 +13,7 @@ import {
 import { Router } from '@angular/router';
 import { readFailure } from '../../api/failure';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
-import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
+import { HandoffMode, handoffFactsOf } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -112,7 +112,7 @@ export class CustomModeSelectionComponent {
   private async setHandoffInBasket(): Promise<void> {
     const [basket, wanted] = [this.basket(), this.selectedHandoff()];
     if (!basket || !wanted) return;
-    if (handoffModes[wanted].isDelivery && !basket.isDelivery()) return this.openDeliveryFinder();
+    if (handoffFactsOf(wanted).isDelivery && !basket.isDelivery()) return this.openDeliveryFinder();
     const save = () => this.basketSettings.setDeliveryMode(wanted);
     const change = () => this.availability.changeOrder({ deliverymode: wanted }, save);
     if (wanted !== basket.deliverymode && !(await this.busyScreen.showDuring(change))) {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
-import { handoffModes } from '../../core/basket/handoff-mode';
+import { handoffFactsOf } from '../../core/basket/handoff-mode';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -31,7 +31,7 @@ export class OrderSummaryComponent {
   readonly changeLocation = output();
 
   protected readonly canChooseRestaurant = inject(UtilitiesService).canChooseRestaurant();
-  protected readonly handoff = computed(() => handoffModes[this.basket().deliverymode]);
+  protected readonly handoff = computed(() => handoffFactsOf(this.basket().deliverymode));
 
   protected readonly place = computed(() => {
     const { restaurant, deliveryaddress } = this.basket();

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { handoffModes } from '../../core/basket/handoff-mode';
+import { handoffFactsOf } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { ordinal } from '../../core/texts/ordinal';
 import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
@@ -36,7 +36,7 @@ export class PersonalCardComponent {
 
   protected readonly handoff = computed(() => {
     const order = this.activity.order();
-    return order && handoffModes[order.deliverymode];
+    return order && handoffFactsOf(order.deliverymode);
   });
 
   /** For example "9:05 AM" or "07/04, 5:30 PM". */

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { handoffModes } from '../../core/basket/handoff-mode';
+import { handoffFactsOf } from '../../core/basket/handoff-mode';
 import { lineImageUrl } from '../../core/basket/line-picture';
 import type { Order } from '../../core/order/order';
 import { orderFoodLines } from '../../orders/order-lines';
@@ -28,7 +28,7 @@ export class RecentOrderComponent {
     lineImageUrl(this.lines()[0], this.recentOrder().restaurant?.menu?.imagepath),
   );
   protected readonly modeLabel = computed(
-    () => handoffModes[this.recentOrder().deliverymode].label,
+    () => handoffFactsOf(this.recentOrder().deliverymode).label,
   );
   protected readonly place = computed(() => {
     const { deliveryaddress: to, vendorname } = this.recentOrder();

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { UserFacingError } from '../../api/failure';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
-import { handoffModes } from '../../core/basket/handoff-mode';
+import { handoffFactsOf } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { GeocodeResponse } from '../../core/geocode/geocode-response';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
@@ -65,7 +65,7 @@ export class DeliverySearch {
 
 /** Returns 0 if the restaurant delivers now, 1 for later today and 2 for another day. */
 function deliveryRank(restaurant: Restaurant): number {
-  const hours = restaurant.getServingHours(handoffModes[restaurant.getDeliveryMode()].calendar);
+  const hours = restaurant.getServingHours(handoffFactsOf(restaurant.getDeliveryMode()).calendar);
   const now = restaurantNow(restaurant.utcoffset);
   if (hours?.covers(now)) return 0;
   return hours?.openingAfter(now)?.isSame(now, 'day') ? 1 : 2;

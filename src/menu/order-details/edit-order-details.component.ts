@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
-import { handoffModes } from '../../core/basket/handoff-mode';
+import { handoffFactsOf } from '../../core/basket/handoff-mode';
 import { fullOrderTimeLabel } from '../../core/order/ready-time';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
@@ -33,7 +33,7 @@ export class EditOrderDetailsComponent {
     const basket = this.basket();
     if (!basket) return [];
     const { restaurant } = basket;
-    const handoff = handoffModes[basket.deliverymode];
+    const handoff = handoffFactsOf(basket.deliverymode);
     return [
       {
         icon: '24-map-pin',

@@ -7,7 +7,7 @@ import {
   linkedSignal,
 } from '@angular/core';
 import { OrderCostsComponent } from '../../bag/order-costs.component';
-import { handoffModes } from '../../core/basket/handoff-mode';
+import { handoffFactsOf } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Order } from '../../core/order/order';
 import { readyAtLabel } from '../../core/order/ready-time';
@@ -45,7 +45,7 @@ export class CustomRecentOrderCardComponent {
   protected readonly isExpanded = linkedSignal(this.expandDetails);
   protected readonly time = computed(() => readyAtLabel(this.order()));
   protected readonly placeLabel = computed(
-    () => handoffModes[this.order().deliverymode].placeLabel,
+    () => handoffFactsOf(this.order().deliverymode).placeLabel,
   );
   protected readonly lines = computed(() => orderFoodLines(this.order()));
   protected readonly unavailable = computed(() => unavailableIn(this.order()));

@@ -90,6 +90,11 @@ describe('the orders of a user', () => {
     await arrivesAt(at);
   });
 
+  it('include orders from elsewhere, such as one at a table', async () => {
+    const page = await open('recents');
+    expect(card(page, 'Dinein').text()).toContain('Market Street');
+  });
+
   it('a tap on "Reorder" puts the order into the bag', async () => {
     const page = await open('recents');
 
@@ -106,7 +111,7 @@ describe('the orders of a user', () => {
 
   it.each([
     { list: 'favorites', tapped: 'Sunday usual', mode: 'dispatch' },
-    { list: 'recents', tapped: 'Yogurt Parfait', mode: 'pickup' },
+    { list: 'recents', tapped: 'Turkey Club', mode: 'pickup' },
   ] as const)("a reorder keeps the guest's chosen time: $list", async (row) => {
     const page = await open(row.list);
     await flows.actions.createBasket(7001);

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { handoffModes } from '../../core/basket/handoff-mode';
+import { handoffFactsOf } from '../../core/basket/handoff-mode';
 import type { Order } from '../../core/order/order';
 import { phoneLabel } from '../../shared/forms/phone';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -21,7 +21,7 @@ export class OrderPlaceComponent {
 
   readonly order = input.required<Order>();
 
-  protected readonly mode = computed(() => handoffModes[this.order().deliverymode]);
+  protected readonly mode = computed(() => handoffFactsOf(this.order().deliverymode));
   protected readonly restaurant = computed(() => this.order().restaurant);
   /** The platform completes an order at its ready time, even if the guest hasn't arrived. */
   protected readonly isAwaitedInCar = computed(() => {

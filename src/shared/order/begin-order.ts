@@ -16,7 +16,7 @@ import { Basket } from '../../core/basket/basket';
 import { describeLostDiscounts, describeLostItems } from '../../core/basket/basket-losses';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { describeHandoffChange, describeTimeChange } from '../../core/basket/handoff-changes';
-import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
+import { HandoffMode, handoffFactsOf } from '../../core/basket/handoff-mode';
 import { HandoffPreference, handoffPreferenceOf } from '../../core/basket/handoff-preference';
 import { hostWarning, isInvited } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -282,7 +282,7 @@ export class BeginOrder {
     if (asked !== 'pickup') {
       return { deliverymode: 'delivery', deliveryaddress: asked, timewanted };
     }
-    const isKept = !handoffModes[before].isDelivery && this.basket?.vendorid !== id;
+    const isKept = !handoffFactsOf(before).isDelivery && this.basket?.vendorid !== id;
     return { deliverymode: isKept ? before : 'pickup', timewanted };
   }
 
@@ -521,7 +521,7 @@ function handoffAt(
   restaurant: Restaurant,
   { deliverymode, deliveryaddress }: HandoffPreference,
 ): { mode: HandoffMode; address?: DeliveryAddress } {
-  const isDelivery = handoffModes[deliverymode].isDelivery && restaurant.canDeliver();
+  const isDelivery = handoffFactsOf(deliverymode).isDelivery && restaurant.canDeliver();
   return deliveryaddress && isDelivery
     ? { mode: restaurant.getDeliveryMode(), address: deliveryaddress }
     : { mode: pickupModeAt(restaurant, [deliverymode, 'pickup']) };

@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { switchMap } from 'rxjs';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import type { Basket } from '../../core/basket/basket';
-import { handoffModes } from '../../core/basket/handoff-mode';
+import { handoffFactsOf } from '../../core/basket/handoff-mode';
 import { isHost } from '../../core/group-order/group-order';
 import { orderTimeLabel } from '../../core/order/ready-time';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -91,7 +91,7 @@ export class OrderDetails {
 }
 
 function describeOrder(basket: Basket): string {
-  const { label, placeLabel, isDelivery } = handoffModes[basket.deliverymode];
+  const { label, placeLabel, isDelivery } = handoffFactsOf(basket.deliverymode);
   const place = isDelivery ? formatDeliveryAddress(basket) : basket.restaurant?.name;
   const time = !basket.getOpening() && orderTimeLabel(basket);
   return [time, translate(place ? placeLabel : label), place].filter(Boolean).join(' ');
