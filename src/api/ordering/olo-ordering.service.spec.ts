@@ -349,7 +349,7 @@ const orders: Expected[] = [
   {
     ask: (client) => client.cancelOrder(order),
     call: 'POST /olo/orders/or-1/cancel',
-    caching: { ...orderChange, 'ui-cache-clear': '1' },
+    caching: { 'ui-cache-clear': '1' },
     body: {},
   },
   {

@@ -411,13 +411,15 @@ export class OloOrderingService extends UserDataClient {
     });
   }
 
-  cancelOrder(order: OrderOrId): Promise<Order> {
-    return this.direct('post', this.ordering`/orders/${idOf(order)}/cancel`, {
-      observe: 'response',
+  /** Cancels an order. The response may only have its new status. */
+  async cancelOrder(order: OrderOrId): Promise<Order> {
+    const url = this.ordering`/orders/${idOf(order)}/cancel`;
+    const response = await this.direct<DataOf<Order>>('post', url, {
       // Clear everything, because canceling also refunds gift cards and restores offers.
-      headers: { 'ui-transformer': 'order', 'ui-cache-clear': '1' },
+      headers: { 'ui-cache-clear': '1' },
       body: {},
     });
+    return new Order(requireBody(response, 'id'));
   }
 
   submitUserArrived(order: OrderOrId): Promise<Order> {

@@ -143,10 +143,13 @@ export class PlacedOrderActions {
     return canceled;
   }
 
-  private cancel(order: Order): Promise<Order> {
-    return this.oloOrderingService
-      .cancelOrder(order)
-      .catch((failure) => this.requireCanceled(order, failure));
+  private async cancel(order: Order): Promise<Order> {
+    try {
+      const { status } = await this.oloOrderingService.cancelOrder(order);
+      return new Order({ ...order, status: status || 'Canceled', iseditable: false });
+    } catch (failure) {
+      return this.requireCanceled(order, failure);
+    }
   }
 
   private async convertToBasket(order: Order, copy?: Basket): Promise<Basket> {
