@@ -31,8 +31,9 @@ export function describeSavedCard(
 }
 
 /** Returns a gift card's balance. If the platform can't read it, it sends 0 without `success`. */
-export function knownBalance(balance: BillingAccount['balance']): number | undefined {
-  return balance?.success === false ? undefined : (balance?.balance ?? undefined);
+export function knownBalance(saved: BillingAccount['balance']): number | undefined {
+  const { balance, success } = saved ?? {};
+  return success === false && !balance ? undefined : (balance ?? undefined);
 }
 
 function cardTypeLabel(type: string): string | undefined {

@@ -70,13 +70,11 @@ export class SavedCardsComponent {
 function toRow(account: BillingAccount, giftCardTypes: string[]) {
   const card = describeSavedCard(account, giftCardTypes);
   const isGiftCard = card.kind === PaymentType.GiftCard;
-  // Changes "2027-04" to "04/27", as on the card.
-  const expiry = account.expiration?.replace(/^\d\d(\d\d)-(\d\d)$/, '$2/$1');
   return {
     ...card,
     account,
-    expiry: isGiftCard ? undefined : expiry,
-    isExpired: !isGiftCard && hasExpired(expiry ?? ''),
+    expiry: isGiftCard ? undefined : account.expiration,
+    isExpired: !isGiftCard && hasExpired(account.expiration ?? ''),
     isGiftCard,
     balance: knownBalance(account.balance),
   };

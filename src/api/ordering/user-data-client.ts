@@ -37,8 +37,8 @@ export abstract class UserDataClient extends OrderingClient {
     return recordsOf(BillingAccount, response.billingaccounts);
   }
 
-  deleteBillingAccount(user: User, account: BillingAccount | string): Promise<unknown> {
-    const id = typeof account === 'string' ? account : account.accountid;
+  deleteBillingAccount(user: User, account: BillingAccount | string | number): Promise<unknown> {
+    const id = typeof account === 'object' ? account.accountid : account;
     return this.direct('delete', this.ordering`/users/${user.authtoken}/billingaccounts/${id}`, {
       headers: cacheAs('billing-accounts', 300, { refresh: true }),
     });

@@ -52,6 +52,15 @@ describe('saved data of a user', () => {
     expect(ids).toEqual([7001, 7003, 7002]);
   });
 
+  it('loses cards whose ids are numbers, too', async () => {
+    await flows.actions.getUserBillingAccounts();
+    for (const card of flows.state.billingAccounts!) {
+      await flows.actions.deleteUserBillingAccount(card);
+    }
+    await flows.actions.getUserBillingAccounts();
+    expect(flows.state.billingAccounts).toEqual([]);
+  });
+
   it('loses an entry that an earlier request has deleted', async () => {
     await flows.actions.getUserAddresses();
     const [address, ...others] = flows.state.addresses!;

@@ -16,4 +16,5 @@ it('the receipt lists the order and escapes product names', () => {
       '<h4>Total: 15.53 </h4>',
   );
   expect(receiptOf(aBasket({ products, ...sums, tip: 0 }))).not.toContain('Tip');
+  expect(receiptOf(aBasket({ products, salestax: null }))).not.toContain('Tax');
 });

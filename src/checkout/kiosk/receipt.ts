@@ -9,7 +9,7 @@ export function receiptOf({ products, subtotal, salestax, tip, total }: Basket):
     ` <h2> ${translate('Kiosk.receipt.title')} </h2><br>`,
     ...products.map(({ name, totalcost }) => `<span>${escapeHtml(name)}: ${totalcost}</span><br>`),
     `${sum('Kiosk.receipt.subtotal', subtotal)}<br>`,
-    `${sum('Kiosk.receipt.tax', salestax)}<br>`,
+    salestax == null ? '' : `${sum('Kiosk.receipt.tax', salestax)}<br>`,
     tip ? `${sum('Kiosk.receipt.tip', tip)}<br>` : '',
     sum('Kiosk.receipt.total', total),
   ].join('');

@@ -105,7 +105,7 @@ function savedMethod(
 ) {
   const card = describeSavedCard(account, giftCardTypes);
   return {
-    id: account.accountid,
+    id: String(account.accountid ?? ''),
     ...card,
     scheme,
     account,

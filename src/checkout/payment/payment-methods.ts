@@ -222,7 +222,7 @@ export class PaymentMethods {
     const balances = await Promise.all(
       cards.map(async ({ id, scheme }) => {
         const typed = this.giftCards.get(id);
-        const account = saved.find(({ accountid }) => accountid === id);
+        const account = saved.find(({ accountid }) => String(accountid) === id);
         if (!typed) return account ? knownBalance(account.balance) : 0;
         const { number, pin } = typed;
         return knownBalance(

@@ -29,7 +29,7 @@ export function displayItems(basket: Basket): { label: string; amount: number }[
   ];
   return [
     { label: translate('Common.Labels.Subtotal'), amount: basket.subtotal },
-    { label: translate('Common.Labels.Tax'), amount: basket.salestax },
+    { label: translate('Common.Labels.Tax'), amount: basket.salestax ?? 0 },
     ...other.filter(({ amount }) => amount > 0),
   ].map(({ label, amount }) => ({ label, amount: toCents(amount) }));
 }

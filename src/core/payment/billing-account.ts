@@ -2,7 +2,7 @@ import { BaseModel, DataOf, unset } from '../record/base-model';
 
 /** A saved card or gift card of the user. */
 export class BillingAccount extends BaseModel {
-  accountid: string = unset;
+  accountid: string | number = unset;
   accounttype = '';
   cardtype: string | null = null;
   cardsuffix: string | null = null;
@@ -17,7 +17,13 @@ export class BillingAccount extends BaseModel {
     super();
     this.initialize(data, { balance: BillingAccountBalance });
     if (this.accountidstring) this.accountid = this.accountidstring;
+    this.expiration = formatExpiration(this.expiration);
   }
+}
+
+/** Changes "2027-04" to "04/27", as on the card. */
+export function formatExpiration(month: string | null): string | null {
+  return month && month.replace(/^\d\d(\d\d)-(\d\d)$/, '$2/$1');
 }
 
 export class BillingAccountBalance extends BaseModel {

@@ -1,4 +1,5 @@
 import { BaseModel, DataOf, unset } from '../record/base-model';
+import { formatExpiration } from './billing-account';
 import type { PaymentType } from './payment-type';
 
 /** A payment method that the platform offers for a basket. */
@@ -27,7 +28,7 @@ export class BillingScheme extends BaseModel {
 
 /** A saved card or gift card that can be used with a billing scheme. */
 export class BillingSchemeAccount extends BaseModel {
-  accountid: string = unset;
+  accountid: string | number = unset;
   accounttype = '';
   cardtype: string | null = null;
   cardsuffix: string | null = null;
@@ -42,6 +43,7 @@ export class BillingSchemeAccount extends BaseModel {
     super();
     this.initialize(data, { balance: GiftCardBalance });
     if (this.accountidstring) this.accountid = this.accountidstring;
+    this.expiration = formatExpiration(this.expiration);
   }
 }
 

@@ -51,7 +51,7 @@ export class PaymentBillingAccount extends BaseModel {
   billingmethod = 'creditcard';
   billingfields: PaymentBillingField[] = [];
   billingschemeid: number | null = null;
-  declare billingaccountid?: string;
+  declare billingaccountid?: string | number;
   declare token?: string;
   declare cardtype?: string;
   declare cardlastfour?: string;

@@ -119,6 +119,24 @@ describe('a new card', () => {
     });
   });
 
+  it.each([
+    { code: 0, status: 0 },
+    { code: 503, status: 503 },
+    { code: null, status: 400 },
+    { code: '', status: 400 },
+    { code: 'card_declined', status: 400 },
+  ])('is rejected with the reason of the checkout frame: $code', async ({ code, status }) => {
+    const { screen, prepare } = await open();
+    await screen.fill('Expiration date', '5/29');
+    await screen.fill('Zip', '60991');
+    const { submit } = await prepare();
+
+    answer = { error: [{ code, description: 'Your card was declined.' }] };
+
+    const error = { message: 'Your card was declined.' };
+    await expect(submit?.(new Basket({}))).rejects.toMatchObject({ status, error });
+  });
+
   it("once a provider's field was focused, no longer reports the number as missing", async () => {
     const { screen, lines } = await open();
     const theirs = document.createElement('input');

@@ -95,12 +95,12 @@ export class OloCheckoutFields implements CardFields {
   }
 }
 
-/** Converts the frame's error. The code is the platform's status, or 0 if there was no response. */
+/** Converts the frame's error. Some have the platform's status as code, or 0 if it didn't respond. */
 function rejectionFrom(errors: unknown): HttpErrorResponse {
-  const [first] = [errors].flat() as { code?: number | string; description?: string }[];
-  const code = Number(first?.code);
+  const [first] = [errors].flat() as { code?: number | string | null; description?: string }[];
+  const code = first?.code;
   return new HttpErrorResponse({
-    status: code === 0 || code >= 400 ? code : 400,
+    status: code === 0 ? 0 : Math.max(Number(code) || 0, 400),
     error: { message: first?.description },
   });
 }
