@@ -71,7 +71,7 @@ export class DiscountActions {
     if (reward) await this.removeWithoutValidation(reward);
     try {
       const { payload: now } = await this.change(
-        (basket) => this.oloOrderingService.applyCoupon(basket, code),
+        (basket) => this.replaceCoupon(basket, code),
         ({ coupon }) => coupon?.couponcode.toLowerCase() === code.toLowerCase(),
       );
       const offer = this.signalsService.appliedOffer(before);
@@ -79,6 +79,19 @@ export class DiscountActions {
       if (losses.length) void this.baskets.showMessage(losses.join(' '));
     } catch (failure) {
       if (reward) await this.applyReward(reward).catch(() => undefined);
+      throw failure;
+    }
+  }
+
+  /** Removes an earlier coupon first, because a basket can have only one. Restores it if this fails. */
+  private async replaceCoupon(basket: Basket, code: string): Promise<Basket> {
+    const { coupon } = basket;
+    if (!coupon) return this.oloOrderingService.applyCoupon(basket, code);
+    const free = await this.oloOrderingService.removeCoupon(basket);
+    try {
+      return await this.oloOrderingService.applyCoupon(free, code);
+    } catch (failure) {
+      await this.oloOrderingService.applyCoupon(free, coupon.couponcode).catch(() => undefined);
       throw failure;
     }
   }

@@ -74,6 +74,14 @@ describe('tip, coupon and rewards', () => {
     ]);
   });
 
+  it('a coupon that is rejected leaves the earlier one', async () => {
+    await flows.actions.applyCoupon('BRUNCH5');
+    const rejection = { message: 'Code expired' };
+    await expect(flows.actions.applyCoupon('OLDEGG')).rejects.toMatchObject(rejection);
+    await flows.actions.getBasket(true);
+    expect(flows.state.basket?.coupon?.couponcode).toBe('BRUNCH5');
+  });
+
   it('making the bag too small removes the coupon and tells the guest why', async () => {
     await flows.actions.applyCoupon('BRUNCH5');
     const [line] = flows.state.basket!.products;
