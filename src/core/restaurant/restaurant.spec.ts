@@ -112,6 +112,7 @@ describe('a restaurant', () => {
     expect(restaurant.canOrder()).toBe(false);
     expect(restaurant.supportsonlineordering).toBe(false);
     expect(restaurant.availabilitymessage).not.toBe(availabilitymessage);
+    expect(aRestaurant({ availabilitymessage: '' }).availabilitymessage).toBeNull();
   });
 
   it('delivery is listed last and only if requested', () => {

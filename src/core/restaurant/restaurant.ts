@@ -256,10 +256,9 @@ export class Restaurant extends BaseModel {
     this.calendars = buildCalendars(calendars, this.utcoffset);
     this.directionsURL = directionsTo(this);
     if (!this.isavailable) this.supportsonlineordering = false;
-    if (this.availabilitymessage) {
-      const messages = libraryEnvironment.availabilityMessages;
-      this.availabilitymessage = messages[this.availabilitymessage] ?? this.availabilitymessage;
-    }
+    const message = this.availabilitymessage || null;
+    this.availabilitymessage =
+      message && (libraryEnvironment.availabilityMessages[message] ?? message);
     if (menu && !(menu instanceof Menu)) this.menu = new Menu({ ...menu, restaurant: this });
   }
 }
