@@ -218,6 +218,16 @@ describe('checking out', () => {
     ]);
   });
 
+  it('clears a paid bag if the platform refuses to return its order', async () => {
+    await payUnheard();
+    flows.refuse(submission, 400, { message: 'Please tell us your name.' });
+
+    await expect(flows.actions.findOrder()).rejects.toMatchObject({
+      message: expect.stringContaining('was ordered, or it has expired'),
+    });
+    expect(flows.state.basket).toBeUndefined();
+  });
+
   it.each([
     { who: 'the same person', contact: ['eva@example.com', '2175550143'], isShown: true },
     { who: 'somebody else', contact: ['eva@example.com', '2175550166'], isShown: false },

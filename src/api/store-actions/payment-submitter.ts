@@ -96,7 +96,8 @@ export class PaymentSubmitter {
         this.oloOrderingService.submitEndedBasket(basket, payer, timeoutSeconds),
       );
     } catch (failure) {
-      throw isBasketEndedError(failure) ? this.clearEndedBasket() : unknownOutcomeError(failure);
+      const isRefused = isBasketEndedError(failure) || isRejectedByPlatform(failure);
+      throw isRefused ? this.clearEndedBasket() : unknownOutcomeError(failure);
     }
   }
 
@@ -129,7 +130,7 @@ function contactOf(email: string | null | undefined, phone: string | null | unde
   return [email?.toLowerCase(), phone?.replace(/\D/g, '').slice(-10)].flatMap((mark) => mark || []);
 }
 
-/** Returns whether the platform rejected a payment. A proxy's error has no message for the guest. */
+/** Returns whether the platform rejected a request. A proxy's error has no message for the guest. */
 function isRejectedByPlatform(failure: unknown): boolean {
   return isRejection(failure) && readFailure(failure, '').message !== '';
 }
