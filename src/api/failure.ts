@@ -38,6 +38,9 @@ export class RejectedError extends UserFacingError {}
  */
 export class BagChangedError extends RejectedError {}
 
+/** The response is empty, where it should have a basket. */
+export class EmptyBasketResponseError extends Error {}
+
 /** The message and the numbers of an error. */
 interface FailureSummary {
   message: string;

@@ -13,7 +13,7 @@ import { DataOf } from '../../core/record/base-model';
 import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { requireList, requireBody } from '../api-client';
-import { isRejection } from '../failure';
+import { EmptyBasketResponseError, isRejection } from '../failure';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { TransformerName } from './cache-headers';
@@ -85,6 +85,7 @@ export class Transformer {
   }
 
   private async basket(response: DataOf<Basket> | null): Promise<Basket> {
+    if (!response) throw new EmptyBasketResponseError('The server did not answer.');
     // An incomplete response must not replace the guest's bag, which needs a handoff mode and a
     // price.
     const body = requireBody(response, 'id', 'deliverymode', 'subtotal', 'total');

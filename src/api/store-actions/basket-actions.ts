@@ -16,6 +16,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import {
   BagChangedError,
+  EmptyBasketResponseError,
   isRejection,
   UserFacingError,
   readFailure,
@@ -190,8 +191,24 @@ export class BasketActions {
       // While a payment is pending, a 404 must not clear the bag: we need it to find the order. After
       // a log-out, the 404 can come from copying the bag, which still exists on this device.
       const isNeeded = this.pendingPayment.isPending || bag?.hasFormerOwner;
-      const isUnknown = [404, 410].includes(statusCode) && !isNeeded;
+      if (isNeeded) return undefined;
+      const isUnknown = [404, 410].includes(statusCode) || (await this.isMissing(bag, failure));
       return isUnknown ? this.clearExpiredBasket() : undefined;
+    }
+  }
+
+  /**
+   * Returns whether the platform sent nothing because it has no such basket. If a proxy empties
+   * responses, the menu or a second try shows it.
+   */
+  private async isMissing(basket: Basket | undefined, failure: unknown): Promise<boolean> {
+    if (!basket || !(failure instanceof EmptyBasketResponseError)) return false;
+    try {
+      await this.oloOrderingService.menu(basket.vendorid, false, true);
+      await this.oloOrderingService.getBasket(basket, true);
+      return false;
+    } catch (again) {
+      return again instanceof EmptyBasketResponseError && this.currentBasket.get() === basket;
     }
   }
 

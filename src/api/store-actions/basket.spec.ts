@@ -57,9 +57,14 @@ describe('the bag', () => {
     { status: 422, body: { num: 209, message: 'Your bag has expired.' }, stays: false },
     { status: 404, stays: false },
     { status: 410, stays: false },
-  ])('after $status $body stays: $stays', async ({ status, body, stays }) => {
+    { status: 204, stays: true },
+    { status: 204, again: 'GET /olo/baskets/*', stays: false },
+    { status: 204, again: 'GET /olo/restaurants/*/menu', stays: true },
+    { status: 200, body: {}, stays: true },
+  ])('after $status $body $again stays: $stays', async ({ status, body, again, stays }) => {
     await flows.actions.addToBasket([bacon]);
     flows.refuse('GET /olo/baskets/*', status, body);
+    if (again) flows.refuse(again, status);
     await flows.actions.refreshBasket();
     expect(!!flows.state.basket).toBe(stays);
     const news = stays ? undefined : ['Your bag has expired.'];
