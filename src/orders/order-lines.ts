@@ -63,6 +63,6 @@ export function isSameOrder(one: OrderSource, other: OrderSource): boolean {
 
 /** Identifies a product together with its options and their quantities. */
 function lineKey({ chainproductid, choices }: BasketProduct): string {
-  const options = choices.map(({ chainchoiceid, quantity = 1 }) => `${quantity} ${chainchoiceid}`);
+  const options = choices.map(({ chainchoiceid, quantity }) => `${quantity} ${chainchoiceid}`);
   return [chainproductid, ...options.sort()].join();
 }

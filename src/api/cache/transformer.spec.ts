@@ -124,12 +124,12 @@ describe('the records of the local platform', () => {
     {
       transformer: 'basket',
       call: 'POST /olo/baskets/create',
-      body: { id: 'bk-1', vendorid: 7001, deliverymode: 'pickup', subtotal: 9, total: null },
+      body: { id: null, vendorid: 7001, deliverymode: 'pickup', subtotal: 9, total: 10 },
     },
     {
       transformer: 'basket',
       call: 'POST /olo/baskets/create',
-      body: { id: 'bk-1', vendorid: 7001, deliverymode: '', subtotal: 9, total: 10 },
+      body: { id: 'bk-1', deliverymode: 'pickup', subtotal: 9, total: 10 },
     },
     { transformer: 'restaurants', call: 'GET /stores/near', body: {} },
     { transformer: 'menu', call: 'GET /olo/restaurants/7001/menu', body: { id: 7001 } },

@@ -86,15 +86,17 @@ export class Transformer {
 
   private async basket(response: DataOf<Basket> | null): Promise<Basket> {
     if (!response) throw new EmptyBasketResponseError('The server did not answer.');
-    // An incomplete response must not replace the guest's bag, which needs a handoff mode and a
-    // price.
-    const body = requireBody(response, 'id', 'deliverymode', 'subtotal', 'total');
+    // An incomplete response must not replace the guest's bag.
+    const body = requireBody(response, 'id', 'vendorid');
     const restaurant = await this.restaurantOf(body);
     const { menu } = restaurant;
-    const products = (body.products ?? []).map((line) => ({
-      ...line,
-      categoryProduct: menu?.getProductById(Number(line.productId)),
-    }));
+    const products = (body.products ?? []).map((line) => {
+      // Each response has one of the names.
+      const productId = line.productId ?? line.productid;
+      const categoryProduct = menu?.getProductById(Number(productId));
+      const chainproductid = line.chainproductid ?? categoryProduct?.chainproductid;
+      return { ...line, productId, chainproductid, categoryProduct };
+    });
     const cross_sell = suggestionsOn(menu, body.cuvel?.cross_sell);
     const cuvel = body.cuvel && { ...body.cuvel, cross_sell };
     return readBasket({ ...body, restaurant, products, cuvel });

@@ -111,8 +111,8 @@ export class BasketActions {
         if (isOtherLine(line, basket, shown))
           throw new RejectedError(translate('Error.did_not_work'));
         // If the basket was replaced meanwhile, this id can belong to another product.
-        const now = basket.products.find(({ id }) => id === line.id);
-        if (now?.chainproductid !== line.chainproductid) return basket;
+        const isInBasket = basket.products.some(({ id }) => id === line.id);
+        if (!isInBasket || isOtherProduct(line, basket)) return basket;
         const rest = await this.currentBasket.sendAndVerify(
           basket,
           () => this.oloOrderingService.deleteFromBasket(basket, line),
@@ -226,7 +226,8 @@ export class BasketActions {
       }
       return await this.currentBasket.change(async (basket) => {
         const valid = await this.oloOrderingService.validate(basket);
-        this.store.dispatch(basketValidated(valid.total === basket.total));
+        // The tax may only be known now, but guests must hear of a lost discount before they pay.
+        this.store.dispatch(basketValidated(valid.discount >= basket.discount));
         return valid;
       });
     } catch (failure) {
@@ -330,7 +331,7 @@ function isSameLine(line: BasketProduct, other: BasketProduct): boolean {
       Number(quantity),
       recipient || '',
       specialinstructions || '',
-      choices.map((choice) => [choice.choiceid, choice.quantity ?? 1]),
+      choices.map((choice) => [choice.choiceid, choice.quantity]),
     ]);
   return changeable(line) === changeable(other);
 }

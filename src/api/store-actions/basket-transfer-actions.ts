@@ -80,14 +80,15 @@ export class BasketTransferActions {
 }
 
 /**
- * Returns the names of the products that didn't move. The response has them under the keys "0", "1"
- * and so on.
+ * Returns the names of the products that didn't move. The response has their names or records, either
+ * in a list or under the keys "0", "1" and so on.
  */
 function itemsLeftBehind({ products }: Basket, moved: Basket): string[] {
-  if (moved.itemsnottransferred.length) return moved.itemsnottransferred;
-  const named = Object.entries(moved)
-    .filter(([key]) => /^\d+$/.test(key))
-    .map(([, name]) => String(name));
+  const { itemsnottransferred: listed } = moved;
+  const items: (string | { name: string })[] = listed.length
+    ? listed
+    : Object.entries(moved).flatMap(([key, item]) => (/^\d+$/.test(key) ? [item] : []));
+  const named = items.map((item) => (typeof item === 'string' ? item : item.name));
   if (named.length || moved.products.length >= products.length) return named;
   // The response was lost and the basket was read instead, so compare what is in it.
   const arrived = moved.products.map(({ name }) => name);

@@ -1,6 +1,7 @@
 import { BasketProduct } from '../../core/basket/basket-product';
 import { Restaurant } from '../../core/restaurant/restaurant';
-import { setUpLocalPlatform } from './testing/set-up-local-platform';
+import { dayjs } from '../../core/time/dayjs';
+import { breakfast, setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('the bag', () => {
   const flows = setUpLocalPlatform();
@@ -77,6 +78,17 @@ describe('the bag', () => {
     expect(flows.state.basketWasValidated).toBe(false);
 
     await flows.actions.addToBasket([bacon], null, true);
+    expect(flows.state.basketWasValidated).toBe(true);
+  });
+
+  it('is valid if only the check adds the tax', async () => {
+    const evening = dayjs(breakfast).utcOffset(-4).hour(18);
+    await flows.actions.createBasket(7006, evening);
+    await flows.actions.addToBasket([new BasketProduct({ productid: 70061701, quantity: 1 })]);
+    const untaxed = flows.state.basket!.total;
+
+    await flows.actions.validateBasket();
+    expect(flows.state.basket!.total).toBeGreaterThan(untaxed);
     expect(flows.state.basketWasValidated).toBe(true);
   });
 

@@ -37,7 +37,7 @@ function timeText({ timewanted }: Basket): string {
 /** Returns one entry per unit, because a rebuilt basket can merge equal lines. */
 function unitTexts(line: BasketProduct): string[] {
   const { name, quantity, recipient, specialinstructions, displayChoices } = line;
-  const options = displayChoices.map((choice) => `${choice.quantity ?? 1} ${choice.name}`);
+  const options = displayChoices.map((choice) => `${choice.quantity} ${choice.name}`);
   const details = [name, recipient || '', specialinstructions || '', ...options.sort()];
   return Array<string>(Number(quantity)).fill(JSON.stringify(details));
 }

@@ -52,7 +52,7 @@ export class BasketProduct extends BaseModel {
 function mergeEqualChoices(choices: BasketChoice[]): BasketChoice[] {
   const merged = new Map<string, BasketChoice>();
   for (const choice of choices) {
-    const { name, price = 0, quantity = 1 } = choice;
+    const { name, price = 0, quantity } = choice;
     const key = `${name}${price}`;
     const first = merged.get(key);
     const sum = (first?.quantity ?? 0) + Number(quantity);
@@ -74,11 +74,12 @@ export class BasketChoice extends BaseModel {
   declare name: string;
   declare cost: number;
   declare price?: number;
-  declare quantity?: number;
+  quantity: number = unset;
 
   constructor(data?: DataOf<BasketChoice>) {
     super();
     this.initialize(data);
     this.choiceid ??= this.optionid;
+    this.quantity ??= 1;
   }
 }

@@ -122,6 +122,14 @@ describe('a basket', () => {
     ]);
   });
 
+  it.each([
+    { response: { products: [] }, subtotal: 0, total: 0 },
+    { response: { discount: 2, salestax: 0.8, tip: 1.5 }, subtotal: 11.5, total: 11.8 },
+    { response: { subtotal: 11, total: 12 }, subtotal: 11, total: 12 },
+  ])('amounts that are missing in $response are calculated', ({ response, ...amounts }) => {
+    expect(aBasket(response)).toMatchObject(amounts);
+  });
+
   it('the tip is rounded to cents', () => {
     expect(aBasket({ tip: 3.456 }).tip).toBe(3.46);
     expect(aBasket({ tip: 0 }).tip).toBe(0);
@@ -165,8 +173,8 @@ describe('a basket line', () => {
     expect(plain.displayChoices).toEqual([]);
     expect(line.choices.map(({ choiceid, quantity }) => [choiceid, quantity])).toEqual([
       [5, 1],
-      [6, undefined],
-      [7, undefined],
+      [6, 1],
+      [7, 1],
     ]);
   });
 

@@ -8,10 +8,27 @@ export function readBasket(response: DataOf<Basket>): Basket {
   const basket = new Basket({ ...response, crosssell: response.cuvel?.cross_sell ?? [] });
   const suggested = basket.crosssell.map(({ id }) => id);
   basket.crosssell = basket.crosssell.filter(({ id }, index) => suggested.indexOf(id) === index);
-  if (basket.tip) basket.tip = toUSD(Number(basket.tip));
+  addUp(basket);
   labelDiscount(basket);
   addMargins(basket);
   return basket;
+}
+
+/** Fills in the amounts that a response leaves out, such as those of a new basket. */
+function addUp(basket: Basket): void {
+  basket.tip = toUSD(Number(basket.tip ?? 0));
+  basket.discount ??= 0;
+  basket.customerhandoffcharge ??= 0;
+  basket.subtotal ??= toUSD(
+    basket.products.reduce((sum, { totalcost }) => sum + Number(totalcost), 0),
+  );
+  basket.total ??= toUSD(
+    basket.subtotal -
+      basket.discount +
+      basket.getTaxesAndFeesTotal() +
+      basket.customerhandoffcharge +
+      basket.tip,
+  );
 }
 
 function labelDiscount(basket: Basket): void {

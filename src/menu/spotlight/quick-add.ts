@@ -111,7 +111,7 @@ function withMore(line: BasketProduct, by: number): BasketProduct {
 
 function optionsOf({ choices }: BasketProduct): string {
   return choices
-    .map(({ choiceid, quantity = 1 }) => `${quantity} ${choiceid}`)
+    .map(({ choiceid, quantity }) => `${quantity} ${choiceid}`)
     .sort()
     .join();
 }

@@ -41,9 +41,7 @@ export class CustomBasketCardComponent {
   protected readonly count = computed(() => this.quantity() ?? this.product().quantity);
   protected readonly options = computed(() =>
     this.product()
-      .displayChoices.map(({ name, quantity = 1 }) =>
-        quantity > 1 ? `${quantity} × ${name}` : name,
-      )
+      .displayChoices.map(({ name, quantity }) => (quantity > 1 ? `${quantity} × ${name}` : name))
       .join(', '),
   );
   protected readonly image = computed(() => lineImageUrl(this.product(), this.imagePath()));
