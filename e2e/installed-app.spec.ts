@@ -321,6 +321,29 @@ test('returning from Google continues where the guest left', async ({
   });
 });
 
+test("a dish that isn't delivered can be picked up instead", async ({
+  page,
+  topPage,
+  phone,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await page.goto('/');
+  await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/order/actions/delivery' });
+  await topPage.getByRole('button', { name: 'Select' }).first().click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL(/\/order\/market-street\/menu$/);
+  await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await topPage.getByRole('button', { name: 'Order now Fruit Cup' }).click();
+  await page.getByRole('button', { name: 'Change Order Type' }).click();
+
+  const modal = page.locator('ion-modal', { hasText: 'Select Order Type' });
+  await modal.getByRole('button', { name: 'Pickup' }).click();
+  await modal.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByRole('button', { name: 'Add to Bag' })).toBeVisible();
+});
+
 test('changes of the profile send the push token', async ({ page, topPage, phone, signInAs }) => {
   await signInAs(dana);
   await page.goto('/');

@@ -65,7 +65,7 @@ export class SharedComponentService {
   resolveUnavailability({ because }: Unavailability): Promise<boolean> {
     return because === 'time'
       ? this.changeOrderTime()
-      : this.showTimeModeSelection({ currentMode: 'handoff' });
+      : this.showTimeModeSelection({ currentMode: 'handoff', hideHandOffSelection: false });
   }
 
   /**

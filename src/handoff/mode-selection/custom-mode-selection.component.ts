@@ -51,7 +51,7 @@ export class CustomModeSelectionComponent {
 
   readonly currentMode = input<'handoff' | 'time'>('time');
   readonly errMessage = input<string | null>(null);
-  readonly hideHandOffSelection = input(false);
+  readonly hideHandOffSelection = input<boolean>();
   readonly showCloseBtn = input(true);
   readonly showBackBtn = input(true);
   readonly showChangeLink = input(false);
@@ -71,9 +71,9 @@ export class CustomModeSelectionComponent {
   private readonly timeSelection = viewChild(CustomTimeSelectionComponent);
 
   private readonly canChooseRestaurant = inject(UtilitiesService).canChooseRestaurant();
-  /** In the finder, the guest has already chosen between pickup and delivery. */
+  /** By default, true in the finder, where the guest has already chosen pickup or delivery. */
   private readonly asksOnlyTime = computed(
-    () => this.hideHandOffSelection() || !this.canChooseRestaurant || isFinder(this.router.url),
+    () => !this.canChooseRestaurant || (this.hideHandOffSelection() ?? isFinder(this.router.url)),
   );
   protected readonly mode = linkedSignal(() => (this.asksOnlyTime() ? 'time' : this.currentMode()));
   protected readonly slide = slideDirection(this.mode, ['handoff', 'time']);
