@@ -78,9 +78,10 @@ export class TipService {
     return this.apply(undefined, toUSD(amount), false);
   }
 
+  /** Ignores an empty field and $0, because "No tip" has its own button. */
   async applyTyped(): Promise<void> {
     const typed = this.typed();
-    if (typed === undefined || isNaN(Number(typed))) return;
+    if (!(Number(typed) > 0)) return;
     await this.setTip(Number(typed));
     // Keep what the guest has typed since.
     if (this.typed() === typed) this.typed.set(undefined);

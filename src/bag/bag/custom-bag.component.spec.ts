@@ -335,6 +335,20 @@ describe('the bag', () => {
     expect(flows.state.basket?.tip).toBe(4.5);
   });
 
+  it('keeps the chosen tip if the guest leaves the field for another amount empty', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    await bag.press('20%');
+    await vi.waitFor(() => expect(flows.state.basket?.tip).toBe(0.9));
+    await bag.press('Other Amount');
+    await bag.fill('Other Amount ($)', '');
+
+    await bag.press('Checkout');
+
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
+    expect(flows.state.basket?.tip).toBe(0.9);
+  });
+
   it('if the total has changed, says so before checkout', async () => {
     await fillBag(bacon);
     await flows.actions.applyCoupon('TENPERCENT');

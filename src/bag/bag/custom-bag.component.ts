@@ -105,7 +105,7 @@ export class CustomBagComponent {
 
   /** Applies a typed tip when the guest leaves, because closing the page clears the field. */
   private saveTypedTip(): void {
-    if (Number(this.tipService.typed()) > 0) this.tipService.applyTyped().catch(() => undefined);
+    this.tipService.applyTyped().catch(() => undefined);
   }
 
   private reportView(): void {
