@@ -5,7 +5,7 @@ import { provideRouter, Router } from '@angular/router';
 import { setUpLocalPlatform } from '../api/store-actions/testing/set-up-local-platform';
 import { signInAs } from '../api/testing/set-up-api';
 import { Restaurant } from '../core/restaurant/restaurant';
-import { setLocation } from '../core/state/app-state/app-state.actions';
+import { setLocation, setMenu } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
 import { User } from '../core/user/user';
@@ -80,6 +80,11 @@ describe('the entry guards', () => {
     );
     expect(await visit('/order/benedicts')).toBe('/location/market-street/menu/benedicts');
     expect(await visit('/order/unheard-of')).toBe('/location/market-street/menu');
+
+    // After a restart, the menu has to load first.
+    flows.state.basket!.restaurant!.menu = null;
+    TestBed.inject(StoreHandle).dispatch(setMenu());
+    expect(await visit('/order/benedicts')).toBe('/location/market-street/menu/benedicts');
   });
 
   it('start the order at the restaurant whose menu the guest has read', async () => {

@@ -3,6 +3,7 @@
 import { inject, Injectable } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { CuvelLocationService } from '../api/locations/cuvel-location.service';
+import { OloOrderingService } from '../api/ordering/olo-ordering.service';
 import { loadLocationActions } from '../api/store-actions/lazy-loaders';
 import { lazy } from '../core/lazy';
 import { LoggerService } from '../core/logger/logger.service';
@@ -63,15 +64,18 @@ export const OrderEntryGuard: CanActivateFn = () => {
 };
 
 /** Opens a linked product or category on the bag's menu. Without a bag, the finder opens first. */
-export const ProductLinkGuard: CanActivateFn = ({ params }) => {
-  const { basket, selectedMenu } = inject(StoreHandle).getValue().appState;
-  const restaurant = basket?.restaurant;
-  const menu = restaurant?.menu ?? selectedMenu;
-  if (!restaurant || !menu) return true;
+export const ProductLinkGuard: CanActivateFn = async ({ params }) => {
+  const router = inject(Router);
+  const ordering = inject(OloOrderingService);
+  const restaurant = inject(StoreHandle).getValue().appState.basket?.restaurant;
+  if (!restaurant) return true;
+  // The bag of an earlier visit is saved without its menu.
+  const menu = restaurant.menu ?? (await ordering.menu(restaurant).catch(() => undefined));
+  if (!menu) return true;
   const slug: string = params['product'];
   const category = findProductCategoryById('slug', slug, menu);
   const page = category ? [category.slug, slug] : findCategoryById('slug', slug, menu) && [slug];
-  return inject(Router).createUrlTree(menuPage(restaurant.slug, ...(page ?? [])));
+  return router.createUrlTree(menuPage(restaurant.slug, ...(page ?? [])));
 };
 
 type Texts = Omit<ConfirmLocationOptions, 'selectedLocation'>;
