@@ -1,7 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { of } from 'rxjs';
-import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { BasketProduct } from '../../core/basket/basket-product';
@@ -135,6 +138,24 @@ describe('the home page', () => {
     flows.answer('GET /sparkfly/offers', {});
     const page = await open();
     await vi.waitFor(() => expect(page.text()).toContain("You don't have special offers"));
+  });
+
+  it('keeps offers and season if they cannot be reloaded when the guest returns', async () => {
+    await signInDana();
+    const page = await open();
+    await vi.waitFor(() => expect(page.text()).toContain('Exp. 04/'));
+    await vi.waitFor(() => expect(page.text()).toContain('The harvest is in'));
+    await page.leave();
+    flows.setTime(breakfast + 2 * 3_600_000);
+    flows.refuse(seasons, 500);
+    flows.refuse('GET /sparkfly/offers', 500);
+
+    await page.comeBack();
+
+    await vi.waitFor(() => expect(page.find('Try again')).toBeDefined());
+    await waitForRequests();
+    expect(page.text()).toContain('Exp. 04/');
+    expect(page.text()).toContain('The harvest is in');
   });
 
   it.each([

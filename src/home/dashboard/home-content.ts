@@ -5,6 +5,7 @@ import { filledIn } from '../../core/content/content-defaults';
 import { momentOf } from '../../core/content/validity';
 import { translate } from '../../core/texts/translate';
 import { clock } from '../../core/time/clock';
+import { lastLoaded } from '../../shared/busy/last-loaded';
 import { ShownRestaurant } from './shown-restaurant';
 
 /** After this many milliseconds without content, the hero shows default images. */
@@ -21,14 +22,14 @@ export class HomeContent {
   private readonly seasons = resource({
     loader: () => this.cmsService.getCMSDashboardHeroAndCountdownTimers(),
   });
+  private readonly knownSeasons = lastLoaded(this.seasons);
   /** When the guest last came to the page. Each time, the signals that read it are recomputed. */
   private readonly seasonTime = signal(clock.now());
   private readonly isLate = signal(false);
 
   readonly season = computed(() => {
     this.seasonTime();
-    const seasons = this.seasons.hasValue() ? this.seasons.value() : [];
-    return seasonNow(this.shown.restaurant(), seasons);
+    return seasonNow(this.shown.restaurant(), this.knownSeasons() ?? []);
   });
 
   readonly showTimer = computed(() => {
