@@ -495,6 +495,20 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(bag.find('Add French Toast')).toBeDefined());
   });
 
+  it('reloads the offers each time it opens, because one may have been used', async () => {
+    await signInDana();
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    await vi.waitFor(() => expect(bag.text()).toContain('Free Juice'));
+    await bag.leave();
+    flows.setTime(breakfast + 60_000);
+    flows.answer('GET /sparkfly/offers', { offer_states: [] });
+
+    await bag.comeBack();
+
+    await vi.waitFor(() => expect(bag.text()).not.toContain('Free Juice'));
+  });
+
   it('applies a promo code, and shows it until it is removed', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);

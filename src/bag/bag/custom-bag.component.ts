@@ -84,6 +84,7 @@ export class CustomBagComponent {
   protected readonly lines = computed(() => foodLines(this.basket()));
   protected readonly hasRewards = inject(ENVIRONMENT).loyaltyProvider !== 'NONE';
 
+  private readonly offers = viewChild(OfferCardsComponent);
   private readonly promo = viewChild(CustomPromosRewardsComponent);
 
   constructor() {
@@ -94,6 +95,7 @@ export class CustomBagComponent {
       this.reportView();
       void this.paymentScripts.preload();
       void this.refreshGroupOrder();
+      this.offers()?.reload();
       return () => this.saveTypedTip();
     });
   }

@@ -7,6 +7,7 @@ import {
   signal,
 } from '@angular/core';
 import { StoreHandle } from '../../core/state/root-state';
+import { lastLoaded } from '../../shared/busy/last-loaded';
 import { CarouselComponent } from '../../shared/carousel/carousel.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
@@ -31,13 +32,12 @@ export class OfferCardsComponent {
   private readonly basket = this.store.appState.basket;
   private readonly userId = computed(() => this.user()?.userguid);
 
-  private readonly loaded = resource({
-    params: () => this.userId(),
+  private readonly request = resource({
+    params: this.userId,
     loader: () => this.offersService.getOffers(),
   });
-  readonly offers = computed(() =>
-    this.userId() && this.loaded.hasValue() ? this.loaded.value() : [],
-  );
+  private readonly loaded = lastLoaded(this.request, this.userId);
+  readonly offers = computed(() => this.loaded() ?? []);
 
   private readonly code = computed(() => this.basket()?.coupon?.couponcode);
   readonly isOfferApplied = computed(() => this.offers().some((offer) => this.isApplied(offer)));
@@ -47,6 +47,11 @@ export class OfferCardsComponent {
   );
   private readonly busy = signal(false);
   protected readonly carousel = discountCards;
+
+  /** Reloads the offers, because one may have been used. */
+  reload(): void {
+    this.request.reload();
+  }
 
   protected isApplied({ credential_identifier }: Offer): boolean {
     return credential_identifier === this.code();
