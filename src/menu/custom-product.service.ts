@@ -106,10 +106,9 @@ export class CustomProductService {
     return !unavailability || (await this.timeSelection()).resolveUnavailability(unavailability);
   }
 
-  getProductImageFilename({ images }: CategoryProduct, mobile = false): string {
+  getProductImageFilename({ images, category }: CategoryProduct, mobile = false): string {
     const { productImageId, productMobileImageId } = this.environment;
-    const { selectedMenu } = this.store.getValue().appState;
     const filename = imageOf(images, mobile ? productMobileImageId : productImageId);
-    return productImageUrl(filename, selectedMenu?.imagepath);
+    return productImageUrl(filename, category?.menu?.imagepath);
   }
 }

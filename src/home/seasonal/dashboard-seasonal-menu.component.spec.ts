@@ -54,6 +54,11 @@ describe('the seasonal products', () => {
       1,
       'Seasonal Detail View',
     );
+
+    // After an order, the phone app has no bag.
+    flows.actions.clearBasket();
+    await block.press('Order Now');
+    await vi.waitFor(() => expect(showItemSpotlight).toHaveBeenCalledTimes(2));
   });
 
   it.each([

@@ -68,7 +68,7 @@ export class DashboardSeasonalMenuComponent {
     import('../../menu/custom-product.service').then((file) => file.CustomProductService),
   );
   private readonly localAppStateActions = inject(LocalAppStateActions);
-  private readonly basket = inject(StoreHandle).appState.basket;
+  private readonly selectedLocation = inject(StoreHandle).appState.selectedLocation;
 
   readonly style = input.required<DashboardSeasonalCarouselStyling>();
   readonly cards = input.required<DashboardSeasonalCarouselCard[]>();
@@ -165,7 +165,7 @@ export class DashboardSeasonalMenuComponent {
 
   protected async startOrder(): Promise<void> {
     const product = this.product();
-    if (product && this.basket()) {
+    if (product && this.selectedLocation()) {
       await this.openSpotlight(product);
     } else {
       await this.router.navigateByUrl('/order');
