@@ -36,7 +36,7 @@ export class SignInService {
 
   /** Submits the details of a new guest, who then gets a code. */
   submitDetails(details: SignUpDetails): Promise<SignInResult | undefined> {
-    return this.requestCode(details);
+    return this.requestCode(details, this.progress.requestId());
   }
 
   /**
@@ -64,9 +64,12 @@ export class SignInService {
     return isOwnAccount ? result : { outcome: 'taken' };
   }
 
-  private requestCode(details?: SignUpDetails): Promise<SignInResult | undefined> {
+  private requestCode(
+    details?: SignUpDetails,
+    requestId?: string,
+  ): Promise<SignInResult | undefined> {
     return this.progress.runExclusive(
-      () => this.send(details),
+      () => this.send(details, requestId),
       (result) => {
         if (result.outcome !== 'code-sent') return;
         this.localAppStateActions.setAuthRequestId(result.requestId);
@@ -78,7 +81,7 @@ export class SignInService {
   async submitCode(code: string): Promise<SignInResult | undefined> {
     const details = this.progress.details();
     const result = await this.progress.runExclusive(
-      () => this.send(details, code),
+      () => this.send(details, this.progress.requestId(), code),
       async (result) => {
         if (result.outcome !== 'signed-in') return;
         await this.authentication.authSuccess(result.user);
@@ -95,10 +98,9 @@ export class SignInService {
   }
 
   /** Sends a sign-up if there are details, otherwise a login. A code completes either one. */
-  private send(details?: SignUpDetails, code?: string): Promise<SignInResult> {
+  private send(details?: SignUpDetails, requestId?: string, code?: string): Promise<SignInResult> {
     const phone = this.progress.phone();
-    const requestId = this.progress.requestId();
     if (details) return this.phoneSignIn.trySignUp({ ...details, phone }, code, requestId);
-    return this.phoneSignIn.tryLogin(phone, code, code && requestId);
+    return this.phoneSignIn.tryLogin(phone, code, requestId);
   }
 }
