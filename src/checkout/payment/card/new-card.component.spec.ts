@@ -185,6 +185,8 @@ describe('a new card', () => {
     expect(lines.methods().filter(({ pays }) => pays)).toMatchObject([
       { name: 'Add New Credit/Debit Card' },
     ]);
+    const save = screen.find<HTMLLabelElement>('Save card for later')?.control;
+    expect(save).toHaveProperty('checked', true);
   });
 
   it("if the first provider can't be reached, uses the next one", async () => {

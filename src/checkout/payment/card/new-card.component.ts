@@ -4,6 +4,7 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   ElementRef,
   inject,
   input,
@@ -140,12 +141,13 @@ export class NewCardComponent implements OnInit, PaymentForm {
 
   constructor() {
     afterNextRender(() => this.draw());
+    // Guests can also sign in at checkout.
+    effect(() => this.form.controls.save.setValue(this.canSave() && !this.takesAddress()));
     inject(DestroyRef).onDestroy(() => this.paymentMethods.forms.delete(this.method().id));
   }
 
   ngOnInit(): void {
     this.paymentMethods.forms.set(this.method().id, this);
-    this.form.controls.save.setValue(this.canSave() && !this.takesAddress());
     if (this.takesAddress()) return;
     for (const name of ['street', 'city', 'state'] as const) this.form.controls[name].disable();
   }
