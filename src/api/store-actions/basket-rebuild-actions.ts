@@ -79,13 +79,16 @@ export class BasketRebuildActions {
   }
 
   /**
-   * Keeps the basket of a user who logged out, without its address, if the platform doesn't accept
-   * all dishes in a new one: the guest can still choose a time at which they are served.
+   * Keeps the basket of a user who logged out, without address and car, if the platform doesn't
+   * accept all dishes in a new one: the guest can still choose a time at which they are served.
    */
   private async keepWithoutAddress(old: Basket, failure: unknown): Promise<Basket> {
     if (!(failure instanceof RejectedError)) throw failure;
-    const kept = await this.oloOrderingService.deliveryMode(old, old.deliverymode);
+    let kept = await this.oloOrderingService.deliveryMode(old, old.deliverymode);
     if (kept.deliveryaddress) return this.createBasketLike(old);
+    for (const field of curbsideFieldsOf(kept).filter(({ value }) => value)) {
+      kept = await this.oloOrderingService.deleteCustomField(field, kept.id);
+    }
     this.store.dispatch(setForeignBasket(kept.id));
     return kept;
   }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Basket } from '../../core/basket/basket';
+import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
@@ -171,10 +172,18 @@ export class SessionActions implements LocalSignOut {
   }
 }
 
-/** Returns the bag without its address, as a pickup unless the restaurant only delivers. */
+/** Returns the bag without address and car, as a pickup unless the restaurant only delivers. */
 function withoutOwner(basket: Basket): Basket {
   const { deliveryaddress, deliverymode: mode, restaurant } = basket;
   const becomesPickup = deliveryaddress && restaurant?.hasAnyPickup();
-  const deliverymode = becomesPickup ? 'pickup' : mode;
-  return new Basket({ ...basket, deliverymode, deliveryaddress: undefined, hasFormerOwner: true });
+  const car = curbsideFieldsOf(basket);
+  return new Basket({
+    ...basket,
+    deliverymode: becomesPickup ? 'pickup' : mode,
+    deliveryaddress: undefined,
+    customfields: basket.customfields?.map((field) =>
+      car.includes(field) ? { ...field, value: null } : field,
+    ),
+    hasFormerOwner: true,
+  });
 }

@@ -11,6 +11,7 @@ import {
 import { signInDana } from '../../api/testing/local-platform';
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
+import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { Order } from '../../core/order/order';
 import { PaymentData } from '../../core/payment/payment-data';
@@ -271,6 +272,25 @@ describe('the bag', () => {
         { description: expect.stringContaining('order was placed') },
       ]);
     });
+  });
+
+  it.each([
+    { served: 'all dishes', hours: 0 },
+    { served: 'not all dishes', hours: 3 },
+  ])('forgets the car of a user who logs out when $served are served', async ({ hours }) => {
+    await signInDana();
+    await fillBag(frenchToast);
+    await flows.actions.makeCurbside();
+    for (const field of curbsideFieldsOf(flows.state.basket)) {
+      await flows.actions.setCustomField({ ...field, value: 'Kestrel' });
+    }
+    flows.setTime(breakfast + hours * 3_600_000);
+
+    await TestBed.inject(AccountService).handleOnLogout();
+    await flows.actions.getBasket(true);
+
+    expect(flows.state.basket?.isCurbside()).toBe(true);
+    expect(stringify(flows.state)).not.toContain('Kestrel');
   });
 
   it.each([

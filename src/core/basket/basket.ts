@@ -69,7 +69,7 @@ export class Basket extends Purchase {
   declare errors?: { message: string }[];
   /**
    * Belongs to a user who logged out, so it's copied before the next request. If the platform refuses
-   * some dishes, the basket only loses this mark and the address, and `foreignBasketId` has its id.
+   * some dishes, the basket only loses this mark, address and car, and `foreignBasketId` has its id.
    */
   declare hasFormerOwner?: boolean;
   isExclusive = false;
