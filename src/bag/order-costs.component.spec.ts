@@ -17,11 +17,15 @@ describe('the costs of an order', () => {
       lines: ['Offer or Promo Code: BRUNCH5 - $5.00', 'Early bird - $2.00'],
     },
     { saves: { coupon, discount: 0 }, lines: ['Offer or Promo Code: BRUNCH5 - $0.00'] },
+    { saves: { coupon, discount: 0 }, isOrdered: true, lines: [] },
     { saves: { discounts: [{ amount: 2 }] }, lines: ['Discount - $2.00'] },
     { saves: { appliedrewards, discount: 3 }, lines: ['$3 off - $3.00'] },
-  ])('with $saves, list the savings $lines', async ({ saves, lines }) => {
+  ])('with $saves, list the savings $lines', async ({ saves, isOrdered, lines }) => {
     const basket = new Basket({ subtotal: 20, ...structuredClone(saves) } as never);
-    const { element } = await openScreen(OrderCostsComponent, { basket });
+    const { element } = await openScreen(OrderCostsComponent, {
+      basket,
+      bag: isOrdered ? basket : undefined,
+    });
     const named = [...element.querySelectorAll('.saving')].map(({ children }) =>
       [...children].map(({ textContent }) => textContent).join(' '),
     );

@@ -28,7 +28,10 @@ export class OrderCostsComponent {
   readonly updating = input(false);
 
   protected readonly savings = computed(() => {
-    const record = this.bag() ?? this.basket();
+    const bag = this.bag();
+    // A code that saved nothing only matters while the guest can still replace it.
+    if (bag) return listDiscounts(bag).filter(({ amount }) => amount);
+    const record = this.basket();
     return record instanceof Basket ? listDiscounts(record) : (record.discounts ?? []);
   });
   /** Missing in some responses. */
