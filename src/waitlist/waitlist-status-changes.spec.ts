@@ -4,6 +4,7 @@ import { Platform } from '@ionic/angular/platform';
 import { Subject } from 'rxjs';
 import { setUpFakeApi, signInAs } from '../api/testing/set-up-api';
 import type { FakeServer } from '../api/testing/fake-server';
+import { libraryEnvironment } from '../core/config/environment';
 import { StoreHandle } from '../core/state/root-state';
 import { clock } from '../core/time/clock';
 import { User } from '../core/user/user';
@@ -49,6 +50,7 @@ describe('WaitlistStatusChanges', () => {
     vi.clearAllMocks();
     trips.start.mockResolvedValue(undefined);
     server = setUpFakeApi();
+    libraryEnvironment.isMobileApp = true;
     ({ show } = setUpOverlays());
     const platform = { resume, is: (name: string) => name !== 'mobileweb' };
     TestBed.configureTestingModule({
@@ -78,7 +80,8 @@ describe('WaitlistStatusChanges', () => {
       party: { ...party, ...changes },
       position: { waitlist_position: 3 },
     });
-  const yesterday = () => new Date(clock.now() - 24 * 3_600_000).toISOString();
+  const hoursAgo = (hours: number) => new Date(clock.now() - hours * 3_600_000).toISOString();
+  const yesterday = () => hoursAgo(24);
   const nextPoll = () => vi.advanceTimersByTimeAsync(10_100);
 
   it('a check-in by the host is shown once', async () => {
@@ -153,6 +156,12 @@ describe('WaitlistStatusChanges', () => {
     {
       what: 'to the home page sees their place on the waitlist',
       changes: {},
+      from: '/home',
+      to: '/waitlist/info',
+    },
+    {
+      what: 'after three hours on the waitlist still sees it',
+      changes: { created_at: hoursAgo(3) },
       from: '/home',
       to: '/waitlist/info',
     },

@@ -5,6 +5,7 @@ import { ApiClient, requireBody } from '../api/api-client';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { clock } from '../core/time/clock';
 import {
+  isOldParty,
   isPartyOver,
   ListedParty,
   PartyContact,
@@ -87,7 +88,7 @@ export class WaitlistService extends ApiClient {
       if (!isUnknown(failure)) throw failure;
       const { TableReady, Seated, Canceled } = WaitlistStatus;
       const known = { id, party_size: party.party_size };
-      if (party.status === TableReady || isPartyOver(party)) return { ...known, status: Seated };
+      if (party.status === TableReady || isOldParty(party)) return { ...known, status: Seated };
       const deleted_at = new Date(clock.now()).toISOString();
       return { ...known, status: Canceled, deleted_at };
     }

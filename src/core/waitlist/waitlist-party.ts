@@ -1,3 +1,4 @@
+import { libraryEnvironment } from '../config/environment';
 import { Restaurant } from '../restaurant/restaurant';
 import { presentTime } from '../time/present';
 
@@ -85,13 +86,18 @@ export function isListed(party: WaitlistParty | null | undefined): party is List
   return !!party?.id;
 }
 
-/** In milliseconds. Older parties count as finished. */
-const MAX_WAIT = 3 * 60 * 60 * 1000;
+/** Whether the party joined so long ago that it has probably been seated. */
+export function isOldParty({ created_at }: WaitlistParty, hours = 3): boolean {
+  return presentTime() - Date.parse(created_at ?? '') >= hours * 60 * 60 * 1000;
+}
 
 /** Whether the party was seated, was removed or is too old. */
-export function isPartyOver({ status, deleted_at, created_at }: WaitlistParty): boolean {
-  const isOld = presentTime() - Date.parse(created_at ?? '') >= MAX_WAIT;
-  return !!deleted_at || status === WaitlistStatus.Seated || isOld;
+export function isPartyOver(party: WaitlistParty): boolean {
+  const { status, deleted_at } = party;
+  // The phone app polls the party, so it knows that an old one is still waiting. But restaurants may
+  // forget to remove a party, so it doesn't last until the next day.
+  const maxHours = libraryEnvironment.isMobileApp ? 12 : 3;
+  return !!deleted_at || status === WaitlistStatus.Seated || isOldParty(party, maxHours);
 }
 
 /** Whether the party is on a waitlist and not finished. */

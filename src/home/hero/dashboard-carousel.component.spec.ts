@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { setUpFakeApi } from '../../api/testing/set-up-api';
+import { libraryEnvironment } from '../../core/config/environment';
 import { setWaitlistDetails } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
@@ -10,6 +11,8 @@ import { DashboardCarouselComponent } from './dashboard-carousel.component';
 describe('the top of the home page', () => {
   beforeEach(() => {
     setUpFakeApi();
+    // The phone app keeps old parties.
+    libraryEnvironment.isMobileApp = true;
     TestBed.configureTestingModule({ providers: [provideRouter([])] });
     vi.spyOn(clock, 'now').mockReturnValue(Date.parse('2026-03-10T14:00:00Z'));
   });

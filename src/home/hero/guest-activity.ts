@@ -1,6 +1,6 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { StoreHandle } from '../../core/state/root-state';
-import { isOnWaitlist } from '../../core/waitlist/waitlist-party';
+import { isOldParty, isOnWaitlist } from '../../core/waitlist/waitlist-party';
 import { isActive } from '../../orders/order-status';
 
 /** The guest's current party, order or bag. `topic` is the most important of them. */
@@ -28,7 +28,7 @@ export class GuestActivity {
 
   readonly party = computed(() => {
     const party = this.waitlistDetails();
-    return isOnWaitlist(party) ? party : undefined;
+    return isOnWaitlist(party) && !isOldParty(party) ? party : undefined;
   });
 
   readonly topic = computed((): 'party' | 'order' | 'bag' | undefined => {
