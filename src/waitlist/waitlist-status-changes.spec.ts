@@ -104,10 +104,16 @@ describe('WaitlistStatusChanges', () => {
     expect(state().waitlistDetails?.status).toBe('WAITING');
     expect(sendCustomNotification.mock.lastCall?.[0].message).toContain('check in with the host');
 
-    server.answer(`PATCH ${call}`, { party: { ...party, status: 'CHECKED_IN' } });
+    // The user has logged out, which removed the phone number.
+    const response = { ...party, phone: '+12175550143', status: 'CHECKED_IN' };
+    server.answer(`PATCH ${call}`, { party: response });
+    const report = vi.spyOn(TestBed.inject(LocalAppStateActions), 'setTrackingEvent');
+    arrival.next();
     arrival.next();
     await vi.advanceTimersByTimeAsync(100);
     expect(state().waitlistDetails?.status).toBe('CHECKED_IN');
+    expect(state().waitlistDetails?.phone).toBeUndefined();
+    expect(report).toHaveBeenCalledOnce();
     expect(state().trackingEvent?.details).toMatchObject({ checkin_mode: 'auto' });
     expect(notifyInBackground.mock.lastCall?.[0].message).toContain('You’ve been checked in');
 

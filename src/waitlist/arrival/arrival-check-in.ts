@@ -7,7 +7,6 @@ import { translate } from '../../core/texts/translate';
 import {
   isListed,
   isWaiting,
-  ListedParty,
   WaitlistParty,
   WaitlistStatus,
 } from '../../core/waitlist/waitlist-party';
@@ -61,14 +60,19 @@ export class ArrivalCheckIn {
       actionTypeId: arrivalNotification,
     };
     try {
-      const response = await this.waitlistService.updateWaitlist(party.id, {
+      const { status } = await this.waitlistService.updateWaitlist(party.id, {
         status: WaitlistStatus.CheckedIn,
       });
       const { party: current } = this;
-      if (current?.id !== party.id) return;
-      const checkedIn = { ...current, ...response } as ListedParty;
-      this.localAppStateActions.setWaitlistDetails(checkedIn);
-      void this.events.reportCheckIn(checkedIn, 'auto');
+      if (!isListed(current) || current.id !== party.id) return;
+      // Unless another arrival or the status poll was faster.
+      if (isWaiting(current)) {
+        // Take only the status, because the response still has the contact details of a user who
+        // has logged out.
+        const checkedIn = { ...current, status };
+        this.localAppStateActions.setWaitlistDetails(checkedIn);
+        void this.events.reportCheckIn(checkedIn, 'auto');
+      }
       await this.notifications.notifyInBackground({
         ...notification,
         message: translate('Waitlist.checked_in_by_app'),
