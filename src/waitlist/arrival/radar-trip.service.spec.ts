@@ -104,12 +104,15 @@ describe('RadarTripService', () => {
     expect(!!state().waitlistDetails?.checksInWithHost).toBe(fail !== 'completeTrip');
   });
 
-  it('starting the app cancels an earlier trip', async () => {
+  it('restarting the app restarts the trip, which is only reported once', async () => {
     await trips.startTrip(party);
-    await trips.start();
+    const report = vi.spyOn(TestBed.inject(LocalAppStateActions), 'setTrackingEvent');
+    const restarted = TestBed.runInInjectionContext(() => new RadarTripService());
+    await restarted.start();
     calls.made = [];
-    await trips.startTrip(party);
+    await restarted.startTrip(party);
     expect(calls.made).toContain('startTrip');
+    expect(report).not.toHaveBeenCalled();
   });
 
   it('a trip starts only once, and a timeout leaves the check-in to the host', async () => {

@@ -29,6 +29,8 @@ export class RadarTripService {
   private readonly logger = new LoggerService('RadarTripService');
   private readonly arrivals = new Subject<void>();
   private startingFor?: string;
+  /** The party whose trip was under way when the app was closed. */
+  private readonly earlierPartyId = this.store.getValue().localAppState.activeTrip?.partyId;
 
   /** Emits when the guest has reached the restaurant. The trip has ended by then. */
   readonly arrival = this.arrivals.asObservable();
@@ -73,7 +75,7 @@ export class RadarTripService {
       if (this.store.getValue().localAppState.waitlistDetails?.id !== party.id) {
         return await this.cancelTrip();
       }
-      this.events.reportAutoCheckIn(party);
+      if (party.id !== this.earlierPartyId) this.events.reportAutoCheckIn(party);
       await withRadarTimeout(this.radar.startTrackingContinuous());
     } catch (failure) {
       this.logger.error('startTrip error: ', failure);
