@@ -13,7 +13,9 @@ import { DeviceService } from '../shared/device/device.service';
 import { LocalNotificationService } from '../shared/notifications/local-notification.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { FakeOverlays, setUpOverlays } from '../shared/testing/fake-overlays';
+import { openScreen } from '../shared/testing/open-screen';
 import { RadarTripService } from './arrival/radar-trip.service';
+import { PongGameComponent } from './game/pong-game.component';
 import { PongGameState } from './game/pong-game-state';
 import { PartyActions } from './party-actions';
 import { WaitlistStatusChanges } from './waitlist-status-changes';
@@ -255,6 +257,21 @@ describe('WaitlistStatusChanges', () => {
     expect(show).not.toHaveBeenCalled();
     await TestBed.inject(WaitlistStatusChanges).showNews(7);
     expect(show).toHaveBeenCalledWith(expect.anything(), { score: 7 }, expect.anything());
+  });
+
+  it('leaving a game early shows news that came during it, but only once', async () => {
+    vi.useRealTimers();
+    const game = await openScreen(PongGameComponent);
+    TestBed.inject(PongGameState).isRunning.set(true);
+    hold({ ...party, status: 'CHECKED_IN' });
+    expect(show).not.toHaveBeenCalled();
+    await game.leave();
+    expect(show).toHaveBeenCalledOnce();
+
+    hold({ ...party, status: 'CHECKED_IN', checkedInModalShown: true });
+    await game.comeBack();
+    await game.leave();
+    expect(show).toHaveBeenCalledOnce();
   });
 
   it('being removed opens the form to join again, and being seated does not', async () => {

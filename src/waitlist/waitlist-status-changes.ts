@@ -160,8 +160,13 @@ export class WaitlistStatusChanges {
     if (news === 'checked-in' || news === 'table-ready') void this.trips.completeTrip();
     if (news === 'forgotten') this.localAppStateActions.setWaitlistDetails(null);
     else if (news === 'seated') this.removeParty(party);
-    // During a game, the news waits until it ends.
+    // During a game, the news waits until the guest ends or leaves it.
     else if (!this.game.isRunning()) void this.showNews();
+  }
+
+  /** Call when the guest leaves a game. */
+  showMissedNews(): void {
+    this.handleNews(findNews(this.party));
   }
 
   /** Whether there is news to show, in place of the end screen of a game. */

@@ -55,7 +55,10 @@ export class PongGameComponent {
   constructor() {
     whileOnTop(() => {
       this.state.score.set(0);
-      return () => this.stop();
+      return () => {
+        this.stop();
+        this.statusChanges.showMissedNews();
+      };
     });
 
     const place = computed(() => this.party()?.waitlist_position);
