@@ -171,8 +171,8 @@ describe('forms', () => {
     const shown = Object.assign(page.querySelector('#second')!, { scrollIntoView: vi.fn() });
     const form = new FormGroup({
       first: new FormControl('Dana', Validators.required),
-      second: new FormControl('', Validators.required),
       third: new FormControl('', Validators.required),
+      second: new FormControl('', Validators.required),
     });
 
     scrollToFirstInvalidControl(form, page);

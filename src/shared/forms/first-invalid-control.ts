@@ -9,9 +9,8 @@ import { showErrors } from './show-errors';
 export function scrollToFirstInvalidControl(form: FormGroup, page: ParentNode): void {
   const invalid = Object.entries(form.controls).filter(([, control]) => control.errors);
   for (const [, control] of invalid) showErrors(control);
-  const [name] = invalid[0] ?? [];
-  const field =
-    name && page.querySelector<HTMLElement>(`[id="${name}"], [formcontrolname="${name}"]`);
+  const selectors = invalid.map(([name]) => `[id="${name}"], [formcontrolname="${name}"]`);
+  const field = selectors.length && page.querySelector<HTMLElement>(selectors.join());
   if (!field) return;
   scrollToMiddle(field);
   field.focus({ preventScroll: true });
