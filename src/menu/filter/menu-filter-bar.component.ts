@@ -21,7 +21,7 @@ const loadFilterModal = () =>
         type="button"
         class="btn--primary--sm"
         [attr.aria-label]="'Menu.clear_filter' | translate: { filter: label() ?? '' }"
-        (click)="clearFilter()"
+        (click)="filterChange.emit(null)"
       >
         <svg type="16-close"></svg>
         {{ label() }}
@@ -55,13 +55,5 @@ export class MenuFilterBarComponent {
     });
     const filter = await this.overlays.show(loadFilterModal(), {}, { backdropDismiss: false });
     if (filter !== undefined) this.filterChange.emit(filter);
-  }
-
-  protected clearFilter(): void {
-    this.localAppStateActions.setTrackingEvent({
-      type: TrackingEventType.ClearMenuFilter,
-      details: { filter_type: this.selectedFilter(), location: this.location() },
-    });
-    this.filterChange.emit(null);
   }
 }

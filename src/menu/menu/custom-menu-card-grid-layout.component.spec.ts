@@ -61,6 +61,17 @@ describe('the menu page', () => {
     expect(router().url).toBe(`${menu}?filter=vegetarian`);
   });
 
+  it('reports a filter that the guest cleared with a step back', async () => {
+    await open(`${menu}?filter=vegan`);
+    await router().navigateByUrl(menu);
+    await page.fixture.whenStable();
+
+    expect(TestBed.inject(StoreHandle).getValue().localAppState.trackingEvent).toEqual({
+      type: 'CLEAR_MENU_FILTER',
+      details: { filter_type: 'vegan', location: 'menu page' },
+    });
+  });
+
   it('applies the handoff mode of a link that opens it again', async () => {
     await open(menu, { canCheckForHandoffParam: true });
     await router().navigateByUrl(`${menu}?handoff=CURBSIDE`);

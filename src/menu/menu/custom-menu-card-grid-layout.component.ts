@@ -17,6 +17,7 @@ import type { BackButtonEvent } from '@ionic/core';
 import { distinctUntilChanged, map, pairwise, startWith } from 'rxjs';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
 import type { CmsOption } from '../../core/state/local-app-state/local-app-state';
+import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../../core/state/root-state';
 import { LOGGED_OUT } from '../../shared/account/logged-out';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
@@ -65,6 +66,7 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly injector = inject(Injector);
   private readonly cmsOptions = inject(StoreHandle).localAppState.cmsOptions;
+  private readonly savedFilter = inject(StoreHandle).localAppState.selectedMenuFilter;
 
   /**
    * Undefined until the brand's settings have loaded. Meanwhile, the page reserves space for the
@@ -134,7 +136,11 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
       .subscribe(([from, to]) => void this.scroll(from, to));
 
     // The product page reads the filter from the state.
-    effectOnTop(() => this.saveFilter(this.selectedFilter()));
+    effectOnTop(() => {
+      const filter = this.selectedFilter();
+      if (!filter) untracked(() => this.reportClearedFilter());
+      this.saveFilter(filter);
+    });
     whileOnTop(() => () => this.saveFilter(undefined));
 
     // After a logout, clear the filter for the next person. If another page is on top, this waits
@@ -147,6 +153,16 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
       if (!hasLoggedOut() || this.router.currentNavigation()) return;
       hasLoggedOut.set(false);
       if (untracked(this.selectedFilter)) void this.applyFilter(null);
+    });
+  }
+
+  private reportClearedFilter(): void {
+    const filter_type = this.savedFilter();
+    if (!filter_type) return;
+    const location = this.selectedCategory() ? 'category page' : 'menu page';
+    this.localAppStateActions.setTrackingEvent({
+      type: TrackingEventType.ClearMenuFilter,
+      details: { filter_type, location },
     });
   }
 
