@@ -38,6 +38,8 @@ describe('the delivery panel', () => {
 
     page.querySelector<HTMLButtonElement>('.btn--primary')!.click();
     expect(chosen).toMatchObject([{ streetaddress: '12 Tailor St', building: 'Apt 5' }]);
+    const { locationSearched } = TestBed.inject(StoreHandle).getValue().eventState;
+    expect(locationSearched?.orderType).toBe('delivery');
 
     signInAs();
     await fixture.whenStable();

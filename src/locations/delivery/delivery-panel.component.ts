@@ -13,6 +13,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import type { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { TryAgainComponent } from '../../shared/busy/try-again.component';
@@ -46,6 +47,7 @@ export type DeliveryProblem = 'incomplete' | 'unavailable';
 export class DeliveryPanelComponent {
   private readonly store = inject(StoreHandle);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly eventStateActions = inject(EventStateActions);
   protected readonly environment = inject(ENVIRONMENT);
   private readonly userDataActions = lazy(() =>
     import('../../api/store-actions/user-data-actions').then((file) => file.UserDataActions),
@@ -71,6 +73,11 @@ export class DeliveryPanelComponent {
       (one, index) => addresses.findIndex((other) => other.equals(one)) === index,
     );
   });
+
+  protected chooseAddress(address: UserDeliveryAddress): void {
+    this.eventStateActions.locationSearched({ term: 'delivery', orderType: 'delivery' });
+    this.deliverTo.emit(address);
+  }
 
   /** Makes sign-in return to the delivery tab instead of the pickup tab. */
   protected beginSignIn(mode: 'login' | 'signup'): void {
