@@ -49,7 +49,9 @@ export class ProfileActions {
     const user = /OLO|CUVEL/.test(this.cuvelSSOProvider.getProvider())
       ? response
       : await this.syncWithOlo(response);
-    const profile = this.environment.supportsAPIv5 ? changesBetween(before, user) : undefined;
+    const profile = this.environment.supportsAPIv5
+      ? changesBetween(before, user, changes)
+      : undefined;
     this.eventStateActions.accountUpdated({ type: 'profile', success: true, profile });
     this.currentUser.savedDataVersion++;
     if (this.currentUser.isStillSignedIn(user)) this.store.dispatch(authenticate(user));
@@ -98,10 +100,12 @@ export class ProfileActions {
  * Returns the simple values that have changed. Leaves out objects such as tokens, because analytics
  * reads the result.
  */
-function changesBetween(before: Partial<User> = {}, after: User): Partial<User> {
+function changesBetween(before: Partial<User> = {}, after: User, requested: object): Partial<User> {
+  // A field that was null is missing in `before`.
+  const known = { ...requested, ...before };
   const changes = Object.entries(after).filter(
     ([field, value]) =>
-      field in before && value !== before[field as keyof User] && !(value instanceof Object),
+      field in known && value !== before[field as keyof User] && !(value instanceof Object),
   );
   return Object.fromEntries(changes);
 }

@@ -4,7 +4,9 @@ import { UserContactDetails } from '../../core/user/contact-details';
 import { ContactOptionsForm } from '../../core/user/contact-options';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
+import { User } from '../../core/user/user';
 import { signInDana } from '../testing/local-platform';
+import { signInAs } from '../testing/set-up-api';
 import { waitForRequests } from '../testing/wait-for-requests';
 import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
@@ -22,6 +24,10 @@ describe('the profile', () => {
       success: true,
       profile: { firstName: 'Dee', firstname: 'Dee' },
     });
+
+    signInAs(new User({ ...flows.state.authentication, emailOptIn: null }));
+    await flows.actions.updateUser(new Profile({ emailOptIn: true }));
+    expect(reported()?.profile).toEqual({ emailOptIn: true });
   });
 
   it('contains the phone number and the message settings', async () => {
