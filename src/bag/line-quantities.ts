@@ -76,17 +76,19 @@ export class LineQuantities {
       cancelButtonText: 'Alert_Action.remove_product.closeButton',
     });
     if (!agreed) return;
+    // Meanwhile, an earlier tap may have reduced the line.
+    const latest = this.lines.find(({ id }) => id === line.id) ?? line;
     try {
-      await this.changes.during(this.basketActions.deleteFromBasket(line));
+      await this.changes.during(this.basketActions.deleteFromBasket(latest));
     } catch (failure) {
       await this.overlays.alertFailure(failure);
       return;
     }
     this.eventStateActions.removedFromBasket([
       new RemovedFromBasketEvent({
-        categoryProduct: line.categoryProduct,
-        basketProduct: line,
-        cost: line.totalcost,
+        categoryProduct: latest.categoryProduct,
+        basketProduct: latest,
+        cost: latest.totalcost,
       }),
     ]);
   }

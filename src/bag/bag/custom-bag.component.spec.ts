@@ -16,12 +16,13 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { Order } from '../../core/order/order';
 import { PaymentData } from '../../core/payment/payment-data';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { SignUp } from '../../core/user/sign-up-requests';
 import { bacon, fillBag, frenchToast, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
-import { Question } from '../../shared/overlays/overlay.service';
+import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { CustomBagComponent } from './custom-bag.component';
@@ -326,6 +327,24 @@ describe('the bag', () => {
     expect(questions).toMatchObject([{ description: expect.stringContaining('Bacon') }]);
   });
 
+  it('reports each removed piece once, if the guest first reduces a line', async () => {
+    await fillBag(bacon);
+    const [line] = flows.state.basket!.products;
+    await flows.actions.updateInBasket([new BasketProduct({ ...line, quantity: 3 })]);
+    const report = vi.spyOn(TestBed.inject(EventStateActions), 'removedFromBasket');
+    vi.spyOn(TestBed.inject(OverlayService), 'confirm').mockImplementation(() =>
+      vi.waitFor(() => quantities()![0] === 1 || Promise.reject(new Error('Not saved.')), 5000),
+    );
+    const bag = await openScreen(CustomBagComponent);
+    for (let tap = 0; tap < 3; tap++) await bag.press('Decrease Quantity');
+
+    await vi.waitFor(() => expect(quantities()).toEqual([]), 5000);
+    await vi.waitFor(() => {
+      const removed = report.mock.calls.map(([lines]) => lines?.[0]?.basketProduct?.quantity);
+      expect(removed).toEqual([2, 1]);
+    });
+  });
+
   it('saves quantities before checkout, or says why checkout fails', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);
@@ -466,6 +485,10 @@ describe('the bag', () => {
     await bag.press('Need Utensils?');
     await vi.waitFor(() => expect(quantities()).toHaveLength(2));
     expect(bag.element.querySelectorAll('app-custom-basket-card')).toHaveLength(1);
+    await bag.leave();
+    await bag.comeBack();
+    const { cartViewed } = TestBed.inject(StoreHandle).getValue().eventState;
+    expect(cartViewed?.products).toHaveLength(2);
 
     await bag.press('Need Utensils?');
     await vi.waitFor(() => expect(quantities()).toHaveLength(1));

@@ -111,9 +111,9 @@ export class CustomBagComponent {
   }
 
   private reportView(): void {
-    if (!this.basket()) return;
-    const products = linesOf({ products: this.lines() });
-    this.eventStateActions.cartViewed(new CartViewedEvent({ products }));
+    const basket = this.basket();
+    if (!basket) return;
+    this.eventStateActions.cartViewed(new CartViewedEvent({ products: linesOf(basket) }));
   }
 
   /** Loads changes by other participants or devices. */
