@@ -23,7 +23,7 @@ import type { GoogleEvent, Parameters } from './google-event';
 const { CAROUSEL, MENU, RECOMMENDED } = ProductImpressionEvent;
 
 /** Lists that are reported by their own names, without the prefix for product lists. */
-const ownNames: (string | undefined)[] = [CAROUSEL, MENU, RECOMMENDED];
+const ownNames = [CAROUSEL, MENU, RECOMMENDED];
 
 /**
  * The brand's events for Google Analytics 4: the standard ones, extended by group order fields, and
@@ -166,7 +166,8 @@ export const customGA4v2EventBuilder = (signals: SignalsService): EventBuilder<G
           price: activeProduct?.cost,
           quantity: activeProduct?.minimumquantity,
           affiliation: basket && `${basket.vendorid}`,
-          item_variant: activeProduct?.modifiers?.length ? 'Modified' : 'Base',
+          // Nobody has chosen options yet.
+          item_variant: 'Base',
         },
       ],
     },
@@ -215,7 +216,8 @@ function groupOrderParams({ appState, localAppState: { groupOrder } }: RootState
 }
 
 function withListPrefix(event: GoogleEvent, list: string | undefined): GoogleEvent {
-  if (ownNames.includes(list)) return event;
+  // A list without products has no name.
+  if (!list || ownNames.includes(list)) return event;
   const renamed = (fields: Parameters) => ({
     ...fields,
     item_list_name: `Product List - ${fields['item_list_name']}`,

@@ -126,6 +126,8 @@ describe('Google Analytics events', () => {
     });
     const ownName = write('productClicked', { list: 'Menu Category Page' });
     expect(ownName?.params['item_list_name']).toBe('Menu Category Page');
+    const empty = write('productImpressions', [] as never);
+    expect(empty?.params['item_list_name']).toBeUndefined();
 
     const drink = { categoryProduct: menu.getProductById(30), list: 'Beverages', position: 0 };
     const shown = write('productImpressions', [drink] as never);
