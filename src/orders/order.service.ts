@@ -244,7 +244,7 @@ export class OrderService {
     page: string[],
   ): Promise<void> {
     const { restaurant } = basket;
-    await this.busyScreen.showDuring(() => this.orderStart.switchToReorder(source, basket));
+    await this.busyScreen.showDuring(() => this.orderStart.switchToReorder(basket));
     try {
       if (restaurant) await applyPreference(restaurant);
     } catch (failure) {
@@ -252,6 +252,7 @@ export class OrderService {
       const message = translate('Order.handoff_not_kept');
       await this.overlays.alertFailure(new UserFacingError(`${reason} ${message}`.trim()));
     }
+    this.orderStart.reportReorder(source);
     await this.openPage(...page);
     this.addedToBag.show(translate('Order.your_order'));
   }

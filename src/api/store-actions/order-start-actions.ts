@@ -93,9 +93,10 @@ export class OrderStartActions {
   ): Promise<BasketUpdate> {
     return this.inFlightCalls.share(['repeat', source.id, ignoreUnavailable], async () => {
       const basket = await this.createReorderBasket(source, ignoreUnavailable);
-      const update = await this.switchToReorder(source, basket);
+      const update = await this.switchToReorder(basket);
       const isCurbside = source instanceof Order && source.isCurbside();
       if (isCurbside && basket.restaurant?.supportscurbside) await this.settings.makeCurbside();
+      this.reportReorder(source);
       return update;
     });
   }
@@ -127,16 +128,19 @@ export class OrderStartActions {
   }
 
   /** Replaces the guest's bag with a basket from `createReorderBasket()`. */
-  async switchToReorder(source: Order | FavoriteOrder, basket: Basket): Promise<BasketUpdate> {
-    const update = await this.currentBasket.enqueue(async () => {
+  switchToReorder(basket: Basket): Promise<BasketUpdate> {
+    return this.currentBasket.enqueue(async () => {
       await this.currentBasket.failIfOrdered();
       this.locations.selectRestaurantOf(basket);
       this.store.dispatch(setRefreshed(true));
       return this.currentBasket.switchTo(basket);
     });
+  }
+
+  /** Call this once the handoff mode is set, because the report contains it. */
+  reportReorder(source: Order | FavoriteOrder): void {
     const order = this.currentBasket.get();
     const origin = source instanceof Order ? BasketOrigin.REORDER : BasketOrigin.FAVORITE;
     this.eventStateActions.startOrder(new StartOrderEvent({ order, origin }));
-    return update;
   }
 }

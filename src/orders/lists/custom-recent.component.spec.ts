@@ -247,6 +247,8 @@ describe('the orders of a user', () => {
 
     await arrivesAt('/order/my-bag');
     expect(flows.state.basket?.deliverymode).toBe('drivethru');
+    const { startOrder } = TestBed.inject(StoreHandle).getValue().eventState;
+    expect(startOrder).toMatchObject({ origin: 'reorder', order: { deliverymode: 'drivethru' } });
     expect([bag(), windows]).toEqual([['Steak & Eggs'], []]);
   });
 
