@@ -17,7 +17,8 @@ describe('removePersonalData', () => {
 
   it.each([
     '/menu/2-egg-breakfast-with-12oz-coffee',
-    'https://a.test/?gclid=EAIaIQobChMI8t2X1w&utm_source=spring2026',
+    'https://a.test/?gclid=EAIaIQobChMI8t2X1w&utm_source=spring2026&utm_campaign=20260310',
+    'https://a.test/app/MornvaleBrunch/id1234567890',
     '1/2 dozen: eva@example.com',
   ])('%s stays as it is', (address) => {
     expect(removePersonalData(address)).toBe(address);

@@ -18,7 +18,11 @@ export function removePersonalData(text: string): string {
   if ((!isAbsolute && !text.startsWith('/')) || !URL.canParse(text, document.baseURI)) return text;
 
   const { origin, pathname, searchParams } = new URL(text, document.baseURI);
-  const path = pathname.split('/').map((part) => (isPersonal(decode(part)) ? '-' : part));
+  // The links to other sites are the same for everybody.
+  const isOwnPage = origin === location.origin;
+  const path = pathname
+    .split('/')
+    .map((part) => (isOwnPage && isPersonal(decode(part)) ? '-' : part));
   const query = new URLSearchParams(
     [...searchParams].filter((entry) => !isPersonalParameter(...entry)),
   );
@@ -28,7 +32,8 @@ export function removePersonalData(text: string): string {
 
 function isPersonalParameter(name: string, value: string): boolean {
   if (clickIds.test(name)) return false;
-  if (campaignLabels.test(name)) return emailAddress.test(value) || phoneNumber.test(value);
+  // Campaigns can have long numbers, so don't look for phone numbers.
+  if (campaignLabels.test(name)) return emailAddress.test(value);
   return secretNames.test(name) || isPersonal(value);
 }
 
