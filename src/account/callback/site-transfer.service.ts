@@ -13,8 +13,9 @@ import { PunchhLogin, SessionmLogin, ThanxLogin } from '../../core/user/sign-in-
 import { FinderService } from '../../locations/finder.service';
 import { clearProviderStart, findProviderOfResponse } from '../../shared/account/provider-start';
 import { OverlayService } from '../../shared/overlays/overlay.service';
-import { SignInProgress } from '../sign-in/sign-in-progress.service';
 import { ReturnUrl } from '../sign-in/return-url.service';
+import { SignInEvents } from '../sign-in/sign-in-events.service';
+import { SignInProgress } from '../sign-in/sign-in-progress.service';
 
 const logins: Partial<Record<string, new (data: { code: string }) => object>> = {
   THANX: ThanxLogin,
@@ -36,6 +37,7 @@ export class SiteTransfer {
   private readonly finder = inject(FinderService);
   private readonly returnUrl = inject(ReturnUrl);
   private readonly progress = inject(SignInProgress);
+  private readonly events = inject(SignInEvents);
   private readonly cuvelLegacyIDPService = lazy(loadLegacyIDP);
   private readonly ssoProvider = inject(ENVIRONMENT).ssoProvider;
   private readonly alertsUndeliverable = inject(ENVIRONMENT).displayDeliveryUnavailableModal;
@@ -86,17 +88,30 @@ export class SiteTransfer {
   private async signIn(attempt: () => Promise<void>): Promise<void> {
     try {
       await attempt();
+      this.reportUser();
       await this.returnUrl.open();
     } catch (failure) {
       await this.showError(failure);
-      await this.openPage('/account/get-started');
+      // Azure would return at once with the same account, so don't open its page again.
+      if (this.ssoProvider === 'AZURE') await this.returnUrl.open();
+      else await this.openPage('/account/get-started');
+    }
+  }
+
+  private reportUser(): void {
+    // Without a phone number, the sign-in isn't complete.
+    if (this.progress.state() === 'signed-in') {
+      this.events.reportUser(this.ssoProvider.toLowerCase());
     }
   }
 
   /** Returns false if authentication fails; the guest can still order without an account. */
   private authenticate(parameters: Params): Promise<boolean> {
     return this.siteTransferActions.siteTransferAuth(parameters).then(
-      () => true,
+      () => {
+        this.reportUser();
+        return true;
+      },
       () => false,
     );
   }

@@ -17,6 +17,12 @@ export class SignInEvents {
   private readonly signalsService = inject(SignalsService);
 
   loggedInEvent(method: string): void {
+    this.reportUser(method);
+    this.eventStateActions.accountLogin({ type: method, success: true });
+  }
+
+  /** Like `loggedInEvent()`, for flows that report the login itself. */
+  reportUser(method: string): void {
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.LoggedIn,
       details: {
@@ -25,7 +31,6 @@ export class SignInEvents {
         authData: this.profileWithoutTokens(),
       },
     });
-    this.eventStateActions.accountLogin({ type: method, success: true });
   }
 
   accountCreated(method: string, { emailOptIn }: { emailOptIn: boolean }): void {
