@@ -56,5 +56,6 @@ export const importWhenDownloaded = `
   window.importWhenDownloaded = (script) =>
     new Promise((resolve, reject) => {
       setTimeout(() => reject(lost(script)), 30000);
-      arrival(script).then(() => import(script)).then(resolve, reject);
+      // WebKit ignores <base> in the imports of inline scripts.
+      arrival(script).then(() => import(new URL(script, document.baseURI))).then(resolve, reject);
     });`;
