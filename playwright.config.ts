@@ -1,5 +1,7 @@
 import { defineConfig } from '@playwright/test';
 
+const otherBrowsers = '**/order-in-other-browsers.spec.ts';
+
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
@@ -19,7 +21,17 @@ export default defineConfig({
     trace: 'on-first-retry',
   },
   projects: [
-    { name: 'phone', use: { viewport: { width: 390, height: 844 }, hasTouch: true } },
-    { name: 'desktop', use: { viewport: { width: 1280, height: 900 } } },
+    {
+      name: 'phone',
+      testIgnore: otherBrowsers,
+      use: { viewport: { width: 390, height: 844 }, hasTouch: true },
+    },
+    {
+      name: 'desktop',
+      testIgnore: otherBrowsers,
+      use: { viewport: { width: 1280, height: 900 } },
+    },
+    { name: 'WebKit', testMatch: otherBrowsers },
+    { name: 'Firefox', testMatch: otherBrowsers },
   ],
 });

@@ -1,11 +1,14 @@
 import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { chromium } from './chromium.mjs';
+import { findBrowser } from './browsers.mjs';
 import { run } from './processes.mjs';
 
 export async function runTests() {
-  const browser = chromium();
+  const chromium = findBrowser('Chromium');
+  if (!chromium) {
+    throw new Error('The browser tests need Chromium: install it, or set CHROMIUM to its path.');
+  }
   const reports = await mkdtemp(path.join(tmpdir(), 'mornvale-'));
   const total = { passed: 0, failed: 0, flaky: [] };
 
@@ -22,9 +25,15 @@ export async function runTests() {
     return done;
   }
 
+  function runBrowserTests(title, projects) {
+    const report = path.join(reports, `${title}.json`);
+    const options = ['--retries=1', ...projects.map((name) => `--project=${name}`)];
+    const env = { CHROMIUM: chromium, PLAYWRIGHT_JSON_OUTPUT_NAME: report };
+    return step(title, ['playwright', 'test', ...options], { report, env });
+  }
+
   const app = path.join(reports, 'app.json');
   const server = path.join(reports, 'server.json');
-  const e2e = path.join(reports, 'e2e.json');
   const reporters = ['json', 'default'];
 
   await step('Types', ['-c', 'npm run --silent types']);
@@ -46,10 +55,15 @@ export async function runTests() {
   const env = { MORNVALE_API_BASE_URL: 'http://localhost:4100/api' };
   if (await step('Production build', ['node', 'tools/build.mjs', 'local'], { env })) {
     await step('Size of the first bundle', ['node', 'tools/check-bundle-size.mjs']);
-    await step('Browser tests', ['playwright', 'test', '--retries=1'], {
-      report: e2e,
-      env: { CHROMIUM: browser, PLAYWRIGHT_JSON_OUTPUT_NAME: e2e },
-    });
+    await runBrowserTests('Browser tests', ['phone', 'desktop']);
+    for (const browser of ['WebKit', 'Firefox']) {
+      // CI fails if one is missing.
+      if (findBrowser(browser) || process.env.CI) {
+        await runBrowserTests(`Order in ${browser}`, [browser]);
+      } else {
+        console.log(`\n── ${browser} isn't installed, so the order in ${browser} is left out`);
+      }
+    }
   }
 
   await rm(reports, { recursive: true, force: true });

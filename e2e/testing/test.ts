@@ -9,10 +9,10 @@ import { storeSession } from './stored-session.ts';
 export { expect };
 
 /** The URL of the platform in the local build. */
-const builtIn = 'http://localhost:4100';
+export const builtIn = 'http://localhost:4100';
 
 /** Tuesday, 9 AM in Quillhaven. */
-const now = Date.parse('2026-03-10T14:00:00Z');
+export const now = Date.parse('2026-03-10T14:00:00Z');
 
 /** The id of a user of the local platform. */
 export const dana = 'us-0001';
