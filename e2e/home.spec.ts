@@ -63,3 +63,29 @@ test('the greeting opens after the page has loaded', async ({ page, platform }) 
   await page.getByRole('button', { name: 'Got it' }).click();
   await expect(greeting).toBeHidden();
 });
+
+test.describe('with motion', () => {
+  test.use({ reducedMotion: 'no-preference' });
+
+  test('a swipe moves on from the slide with the video', async ({ page, topPage, hasTouch }) => {
+    test.skip(!hasTouch, 'Only phones have a touch screen.');
+    // Without this, the connection counts as slow, and the video doesn't play.
+    await page.addInitScript(() => Object.defineProperty(navigator, 'connection', {}));
+    await page.goto('/');
+    const browser = await page.context().newCDPSession(page);
+    const swipe = async () => {
+      for (let x = 350; x > 50; x -= 10) {
+        const type = x === 350 ? 'touchStart' : 'touchMove';
+        await browser.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 200 }] });
+      }
+      await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    };
+    const slides = topPage.locator('app-hero-slide');
+    await topPage.locator('app-carousel').first().locator('.swiper-initialized').waitFor();
+    await swipe();
+    await expect(slides.nth(1)).toBeInViewport({ ratio: 1 });
+    await slides.nth(1).locator('video').waitFor();
+    await swipe();
+    await expect(slides.nth(2)).toBeInViewport({ ratio: 1 });
+  });
+});
