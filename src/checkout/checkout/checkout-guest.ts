@@ -59,6 +59,8 @@ export class CheckoutGuest {
   readonly contact = toSignal(this.contactForm.valueChanges, {
     initialValue: this.contactForm.value,
   });
+  /** Whether a signed-in user has changed their contact details for this order. */
+  hasEditedContact = false;
   readonly instructionsForm = createInstructionsForm();
   /** Why the delivery instructions could not be saved. */
   readonly instructionsError = signal<string | undefined>(undefined);
@@ -151,7 +153,7 @@ export class CheckoutGuest {
     );
     if (!edited) return;
     this.contactForm.setValue(edited);
-    this.contactForm.markAsDirty();
+    this.hasEditedContact = true;
     this.storeContact();
   }
 

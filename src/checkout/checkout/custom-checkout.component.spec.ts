@@ -650,6 +650,15 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
+  it('errors about empty fields do not count as input', async () => {
+    await fillBag(bacon);
+    const checkout = await openScreen(CustomCheckoutComponent);
+    await checkout.press('Place Order');
+
+    await vi.waitFor(() => expect(checkout.text()).toContain('Email is required'));
+    expect(checkout.fixture.componentInstance.isFilledIn).toBe(false);
+  });
+
   it("focusing a provider's card field counts as input", async () => {
     await fillBag(bacon);
     const checkout = await openScreen(CustomCheckoutComponent);

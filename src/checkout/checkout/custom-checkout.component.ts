@@ -70,8 +70,7 @@ export class CustomCheckoutComponent {
 
   /** Whether leaving the page would lose the guest's input. */
   get isFilledIn(): boolean {
-    const hasInput =
-      this.hasInput || this.guest.contactForm.dirty || this.paymentMethods.hasInput();
+    const hasInput = this.hasInput || this.guest.hasEditedContact || this.paymentMethods.hasInput();
     return hasInput && this.bag.isPayable();
   }
 

@@ -162,7 +162,7 @@ export class NewCardComponent implements OnInit, PaymentForm {
   }
 
   hasInput(): boolean {
-    return this.form.dirty || this.wasVisited;
+    return !this.isUntouched();
   }
 
   async collectPayment(): Promise<CollectedPayment | MissingInput> {
