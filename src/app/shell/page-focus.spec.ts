@@ -22,7 +22,8 @@ it('a new page focuses its heading, and going back restores the previous focus',
 
   show(menu);
   expect(document.activeElement).toBe(document.body);
-  menu.querySelector('button')!.focus();
+  // Like a tap in Safari, this doesn't focus the button.
+  menu.querySelector('button')!.click();
   show(dish);
   expect(document.activeElement).toBe(dish.querySelector('h1'));
   show(menu);

@@ -10,6 +10,15 @@ export class PageFocus {
   private readonly leftBy = new WeakMap<HTMLElement, Element>();
   private isFirstPage = true;
 
+  constructor() {
+    // Safari doesn't focus the link or button that a guest taps.
+    const focusTapped = ({ target }: Event) => {
+      if (this.document.activeElement !== this.document.body) return;
+      (target as Element).closest<HTMLElement>('a, button')?.focus({ preventScroll: true });
+    };
+    this.document.addEventListener('click', focusTapped, { capture: true });
+  }
+
   saveFocus(): void {
     const page = this.pages.top();
     const { activeElement } = this.document;
