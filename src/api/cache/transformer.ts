@@ -36,8 +36,10 @@ export class Transformer {
 
   /** Functions that build the records, by the value of `ui-transformer`. */
   private readonly robotsInDisguise: Record<TransformerName, (body: never) => unknown> = {
-    menu: (body: DataOf<Menu> | null) =>
-      new Menu({ ...body, categories: requireList(body?.categories) }),
+    menu: (body?: DataOf<Menu>) => {
+      requireList(body?.categories);
+      return new Menu(body);
+    },
     restaurant: (body: RestaurantData | null) => this.restaurant(body),
     restaurantByRef: (body: (RestaurantList & RestaurantData) | null) => this.byReference(body),
     restaurants: (body: RestaurantList | RestaurantData[] | null) => this.restaurants(body),
