@@ -47,6 +47,7 @@ export class SiteTransfer {
     const { code, access_token, go_to } = parameters;
     if (code) return this.signIn(() => this.useCode(code));
     const isKnown = access_token && (await this.authenticate(parameters));
+    if (isKnown) this.reportUser();
     if (isKnown && go_to) {
       await this.openPage(go_to === 'recent' ? '/order/recents' : '/order');
     } else {
@@ -108,10 +109,7 @@ export class SiteTransfer {
   /** Returns false if authentication fails; the guest can still order without an account. */
   private authenticate(parameters: Params): Promise<boolean> {
     return this.siteTransferActions.siteTransferAuth(parameters).then(
-      () => {
-        this.reportUser();
-        return true;
-      },
+      () => true,
       () => false,
     );
   }
