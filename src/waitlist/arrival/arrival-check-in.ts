@@ -65,7 +65,7 @@ export class ArrivalCheckIn {
       });
       const { party: current } = this;
       if (!isListed(current) || current.id !== party.id) return;
-      // Unless another arrival or the status poll was faster.
+      // A second arrival event or the status poll may have been faster.
       if (isWaiting(current)) {
         // Take only the status, because the response still has the contact details of a user who
         // has logged out.
