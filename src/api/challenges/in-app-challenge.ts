@@ -1,4 +1,3 @@
-import { HttpHeaders } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { CapacitorCookies, CapacitorHttp, PluginListenerHandle } from '@capacitor/core';
 import { DefaultWebViewOptions, InAppBrowser } from '@capacitor/inappbrowser';
@@ -57,12 +56,15 @@ export class InAppChallenge {
     }
   }
 
-  /** Requests the blocked URL again. The phone's HTTP has the cookies of the browser. */
+  /**
+   * Requests the blocked URL again. The phone's HTTP has the cookies of the browser. An error doesn't
+   * tell, because another method may have been blocked.
+   */
   private async isSolved(url: string): Promise<boolean> {
     const headers = { 'User-Agent': navigator.userAgent };
     const request = CapacitorHttp.request({ method: 'GET', url, headers });
     const response = await request.catch(() => undefined);
-    return !!response && !new HttpHeaders(response.headers).has('cf-mitigated');
+    return !!response && response.status < 400;
   }
 
   private async saveResult(clearance: URLSearchParams): Promise<void> {
