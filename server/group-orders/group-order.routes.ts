@@ -46,8 +46,8 @@ export function groupOrderRoutes(server: Server, platform: Platform): void {
 
 /** Returns the group order after a change, without what the host already has. */
 function showChange(platform: Platform, groupOrder: GroupOrder) {
-  const { basket: _basket, hostfullname: _hostfullname, ...rest } = show(platform, groupOrder);
-  return rest;
+  const { id, deadline, participants, restaurant } = show(platform, groupOrder);
+  return { id, deadline, participants, restaurant };
 }
 
 function show(platform: Platform, { id, host, basketId, deadline, locked }: GroupOrder) {

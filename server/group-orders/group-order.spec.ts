@@ -22,7 +22,7 @@ describe('a group order', () => {
 
     const locked = await call('PUT', '/api/olo/grouporders/go-open', { islocked: true }, bearer);
 
-    expect(locked.body).toMatchObject({ status: 'locked', participants: { length: 3 } });
+    expect(locked.body).toMatchObject({ participants: { length: 3 } });
     const rejection = { status: 400, body: { message: 'The host is checking out.' } };
     expect(await call('POST', lines, coffee)).toMatchObject(rejection);
     expect(await call('PUT', `${basket}/tip`, { amount: 90 })).toMatchObject(rejection);
@@ -34,9 +34,10 @@ describe('a group order', () => {
   it('stays confirmed after it was ordered, even if the host unlocks it', async () => {
     const { call, bearer } = setUpWith('us-0001');
     const answer = await call('PUT', '/api/olo/grouporders/go-done', { islocked: false }, bearer);
-    expect(answer).toMatchObject({ status: 200, body: { status: 'confirmed' } });
+    expect(answer.status).toBe(200);
 
     const { body: placed } = await call('GET', '/api/olo/grouporders/go-done');
+    expect(placed.status).toBe('confirmed');
     const basket = await call('GET', `/api/olo/baskets/${placed.basket.id}`);
     expect(basket.body).toMatchObject({ num: 209, message: 'This group order has been placed.' });
   });

@@ -247,7 +247,10 @@ export class GroupOrdering {
       if (islocked) this.localAppStateActions.setGroupOrder({ ...groupOrder, status: 'locked' });
       try {
         const changed = await this.groupOrdersService.updateGroupOrder(groupOrder.id, { islocked });
-        if (this.groupOrder()?.id === changed.id) this.localAppStateActions.setGroupOrder(changed);
+        if (this.groupOrder()?.id !== changed.id) return;
+        // The platform can omit the status.
+        const status = changed.status || (islocked ? 'locked' : '');
+        this.localAppStateActions.setGroupOrder({ ...changed, status });
       } catch (failure) {
         logger.error('the group order was not locked or unlocked: ', failure);
       }
