@@ -115,6 +115,9 @@ export class BasketRebuildActions {
     if (rewards.length)
       basket = await tryChange(basket, () => ordering.applyRewards(basket, rewards));
     if (tip) basket = await tryChange(basket, () => ordering.applyTip(basket, tip));
+    // Some restaurants only calculate the tax when a basket is validated.
+    if (old.salestax != null && basket.salestax == null)
+      basket = await tryChange(basket, () => ordering.validate(basket));
     return basket;
   }
 

@@ -88,8 +88,13 @@ describe('the bag', () => {
     const untaxed = flows.state.basket!.total;
 
     await flows.actions.validateBasket();
-    expect(flows.state.basket!.total).toBeGreaterThan(untaxed);
+    const { total } = flows.state.basket!;
+    expect(total).toBeGreaterThan(untaxed);
     expect(flows.state.basketWasValidated).toBe(true);
+
+    // A copy has the tax, too.
+    await flows.actions.initializeBasket();
+    expect(flows.state.basket!.total).toBe(total);
   });
 
   it("shows a message when it can't be validated", async () => {
