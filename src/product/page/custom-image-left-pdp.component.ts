@@ -135,7 +135,9 @@ export class CustomImageLeftPdpComponent {
   private readonly hasMissingChoices = computed(() => !!this.form()?.incompleteGroups().length);
   protected readonly amounts = computed(() => {
     const { nutrition = {} } = this.nutrition();
-    return this.hasMissingChoices() && !nutrition.calories ? undefined : nutrition;
+    // A dish without other ingredients has no calories until the guest has chosen something.
+    const calories = nutrition.calories ?? this.otherIngredients()?.length;
+    return this.hasMissingChoices() && calories === 0 ? undefined : nutrition;
   });
   private readonly inFlightCalls = new InFlightCalls();
   private readonly questions = viewChild(CustomPdpFormComponent);
