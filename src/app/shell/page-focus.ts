@@ -11,10 +11,11 @@ export class PageFocus {
   private isFirstPage = true;
 
   constructor() {
-    // Safari doesn't focus the link or button that a guest taps.
+    // Safari doesn't focus the link or button that a guest taps, and would show a ring around it.
+    const withoutRing = { preventScroll: true, focusVisible: false };
     const focusTapped = ({ target }: Event) => {
       if (this.document.activeElement !== this.document.body) return;
-      (target as Element).closest<HTMLElement>('a, button')?.focus({ preventScroll: true });
+      (target as Element).closest<HTMLElement>('a, button')?.focus(withoutRing);
     };
     this.document.addEventListener('click', focusTapped, { capture: true });
   }
