@@ -14,6 +14,7 @@ const settings = {
 
 test('the phone projects have what the plug-ins ask for', async () => {
   test.skip(test.info().project.name !== 'phone', 'Runs only once, because it needs no browser.');
+  test.skip(process.platform === 'darwin', 'On a Mac, Capacitor would also install the pods.');
   const folder = await mkdtemp(join(tmpdir(), 'mornvale-phone-'));
   const read = (file: string) => readFile(join(folder, 'platforms', file), 'utf8');
   try {

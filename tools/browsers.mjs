@@ -32,7 +32,7 @@ function install(packages) {
   const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
   const options = { stdio: ['ignore', 'ignore', 'inherit'], env };
   spawnSync('apt-get', ['update', '-qq'], options);
-  spawnSync('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...packages], options);
+  spawnSync('apt-get', ['install', '-y', '-qq', ...packages], options);
 }
 
 /** Returns the path of a browser, or `undefined` if it's missing and can't be installed. */

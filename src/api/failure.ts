@@ -38,7 +38,7 @@ export class RejectedError extends UserFacingError {}
  */
 export class BagChangedError extends RejectedError {}
 
-/** The response is empty, where it should have a basket. */
+/** The response should contain a basket, but is empty. */
 export class EmptyBasketResponseError extends Error {}
 
 /** The message and the numbers of an error. */

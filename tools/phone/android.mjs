@@ -25,7 +25,7 @@ const metaData = `    <meta-data android:name="io.branch.sdk.BranchKey" android:
             android:resource="@color/colorPrimary" />
     </application>`;
 
-/** Some plug-ins ask for an older SDK than the libraries of others need. */
+// Compiles all plug-ins with the app's SDK. Some ask for an older one, which newer libraries refuse.
 const ownSdk = `subprojects {
     afterEvaluate { project ->
         if (project.plugins.hasPlugin('com.android.library')) {

@@ -19,7 +19,7 @@ export function removePersonalData(text: string): string {
 
   const { origin, pathname, searchParams } = new URL(text, document.baseURI);
   // The links to other sites are the same for everybody.
-  const isOwnPage = origin === location.origin;
+  const isOwnPage = !isAbsolute || origin === location.origin;
   const path = pathname
     .split('/')
     .map((part) => (isOwnPage && isPersonal(decode(part)) ? '-' : part));

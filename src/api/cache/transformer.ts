@@ -93,7 +93,7 @@ export class Transformer {
     const restaurant = await this.restaurantOf(body);
     const { menu } = restaurant;
     const products = (body.products ?? []).map((line) => {
-      // Each response has one of the names.
+      // Some responses write it `productid`.
       const productId = line.productId ?? line.productid;
       const categoryProduct = menu?.getProductById(Number(productId));
       const chainproductid = line.chainproductid ?? categoryProduct?.chainproductid;

@@ -78,7 +78,10 @@ export class CheckoutGuest {
   constructor() {
     inject(LOGGED_OUT)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.forms.forEach((form) => form.reset()));
+      .subscribe(() => {
+        this.forms.forEach((form) => form.reset());
+        this.hasEditedContact = false;
+      });
     this.restoreContact();
     this.contactForm.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       if (!this.user()) this.storeContact();

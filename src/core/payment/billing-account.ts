@@ -22,8 +22,8 @@ export class BillingAccount extends BaseModel {
 }
 
 /** Changes "2027-04" to "04/27", as on the card. */
-export function formatExpiration(month: string | null): string | null {
-  return month && month.replace(/^\d\d(\d\d)-(\d\d)$/, '$2/$1');
+export function formatExpiration(expiration: string | null): string | null {
+  return expiration && expiration.replace(/^\d\d(\d\d)-(\d\d)$/, '$2/$1');
 }
 
 export class BillingAccountBalance extends BaseModel {

@@ -122,8 +122,8 @@ export class ProductForm {
     const changed = changeCount(rules, counts(), options.indexOf(option), quantity);
     if (typeof changed === 'string') return;
 
-    // Guests who return to a replaced option find their choices below it. Only the extras of eggs
-    // and the variants of an ingredient start again.
+    // A replaced option keeps the choices below it, in case the guest returns. Eggs and removable
+    // ingredients don't.
     const resetsReplaced = isInverted || modifierUi === 'egg_selector';
     const choices = new Map(this.choices());
     options.forEach((other, index) => {
