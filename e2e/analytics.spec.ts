@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { addDish, expect, test } from './testing/test.ts';
+import { addDish, expect, fillInCard, test } from './testing/test.ts';
 
 interface Entry {
   event?: string;
@@ -40,10 +40,7 @@ test('placing an order reports each step once, without personal data', async ({
   await topPage.getByLabel('Last Name').fill('Lee');
   await topPage.getByLabel('Email').fill('eva@example.com');
   await topPage.getByLabel('Phone').pressSequentially('2175550166');
-  await topPage.getByPlaceholder('Card Number').fill('4111 1111 1111 1111');
-  await topPage.getByPlaceholder('Exp. Date').locator('visible=true').fill('05/29');
-  await topPage.getByPlaceholder('CVV').fill('123');
-  await topPage.getByPlaceholder('ZIP Code').fill('60991');
+  await fillInCard(topPage);
   await topPage.getByRole('button', { name: 'Place Order' }).click();
   await expect(page).toHaveURL('/order/confirmation');
 

@@ -1,5 +1,5 @@
 import type { Locator, Page, Request, Route } from '@playwright/test';
-import { addDish, dana, expect, test, turn } from './testing/test.ts';
+import { addDish, dana, expect, fillInCard, test, turn } from './testing/test.ts';
 
 /** Waits until some seconds have passed for the page since a request was sent. */
 type Wait = (request: Request, seconds: number) => Promise<void>;
@@ -115,13 +115,6 @@ async function fillInContact(topPage: Locator): Promise<void> {
   await topPage.getByLabel('Phone').fill('2175550166');
 }
 
-async function fillInCard(topPage: Locator): Promise<void> {
-  await topPage.getByLabel('Card Number').fill('4111 1111 1111 1111');
-  await topPage.getByLabel('Expiration date').fill('05/29');
-  await topPage.getByLabel('CVV').fill('123');
-  await topPage.getByLabel('Zip').fill('60991');
-}
-
 // These tests don't depend on the screen width, so run them in one project only.
 test.skip(({ hasTouch }) => !hasTouch);
 
@@ -163,7 +156,7 @@ for (const [fault, strike] of Object.entries(faults)) {
     const checkout = topPage.getByRole('button', { name: /^Checkout/ });
     await reach(checkout, () => bag.click());
     await reach(topPage.getByLabel('First Name'), () => checkout.click());
-    await reach(topPage.getByLabel('Card Number'), () => fillInContact(topPage));
+    await reach(topPage.getByTitle('Credit card'), () => fillInContact(topPage));
     await fillInCard(topPage);
     const place = topPage.getByRole('button', { name: 'Place Order' });
     await reach(topPage.getByText('Thanks for your order, Eva'), () => place.click());

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
 import { playHardwareHub } from './testing/hardware-hub.ts';
-import { addDish, expect, test } from './testing/test.ts';
+import { addDish, expect, fillInCard, test } from './testing/test.ts';
 
 test.use({
   baseURL: ({ appAddress }, use) => use(appAddress.replace('localhost', 'kiosk.localhost')),
@@ -32,10 +32,7 @@ async function fillCheckout(page: Page, topPage: Locator): Promise<void> {
   await topPage.getByLabel('Last Name').fill('Lee');
   await topPage.getByLabel('Email').fill('eva@example.com');
   await topPage.getByLabel('Phone').fill('2175550166');
-  await topPage.getByLabel('Card Number').fill('4111 1111 1111 1111');
-  await topPage.getByLabel('Expiration date').fill('05/29');
-  await topPage.getByLabel('CVV').fill('123');
-  await topPage.getByLabel('Zip').fill('60991');
+  await fillInCard(topPage);
 }
 
 test('an order prints a receipt, and the next guest starts with an empty bag', async ({
@@ -100,6 +97,8 @@ test('an idle kiosk recovers an order with a lost response and prints its receip
   platformAddress,
 }) => {
   const receipts = await playHardwareHub(context);
+  // Each Playwright call looks like a tap in a card field, which would keep the visit open.
+  await page.addInitScript(() => Object.defineProperty(navigator, 'userActivation', {}));
   await page.clock.install({ time: platform.clock.now() });
   await page.goto('/');
   await page.getByRole('button', { name: 'Touch to order' }).click();

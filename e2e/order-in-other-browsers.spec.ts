@@ -11,7 +11,7 @@ test('a guest can order a dish from a link and reload on the way', async ({ othe
   await page.fill('Last Name', 'Lee');
   await page.fill('Email', 'eva@example.com');
   await page.fill('Phone', '2175550166');
-  await page.fill('Card Number', '4111111111111111');
+  await page.fill('Credit card', '4111111111111111');
   await page.fill('Expiration date', '0529');
   await page.fill('CVV', '123');
   await page.fill('Zip', '60991');

@@ -1,6 +1,6 @@
 import type { Locator, Page, Route } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
-import { addDish, dana, expect, test, topPageOf, turn } from './testing/test.ts';
+import { addDish, dana, expect, fillInCard, test, topPageOf, turn } from './testing/test.ts';
 
 const confirmation = '/order/confirmation';
 
@@ -26,10 +26,7 @@ async function fillInContact(checkout: Locator): Promise<void> {
 
 async function fillIn(checkout: Locator): Promise<void> {
   await fillInContact(checkout);
-  await checkout.getByLabel('Card Number').fill('4111 1111 1111 1111');
-  await checkout.getByLabel('Expiration date').pressSequentially('0529');
-  await checkout.getByLabel('CVV').fill('123');
-  await checkout.getByLabel('Zip').fill('60991');
+  await fillInCard(checkout);
 }
 
 /** Opens checkout, fills in the contact details and returns the button of the wallet. */

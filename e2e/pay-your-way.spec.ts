@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
 import type { PlayedPhone } from './testing/phone.ts';
-import { addDish, dana, expect, test, topPageOf } from './testing/test.ts';
+import { addDish, dana, expect, fillInCard, test, topPageOf } from './testing/test.ts';
 
 async function addBacon(page: Page): Promise<void> {
   await topPageOf(page).getByRole('link', { name: 'Sides', exact: true }).last().click();
@@ -68,10 +68,10 @@ for (const { fields, slug, time, broken } of [
     await topPage.getByRole('button', { name: /^Checkout/ }).click();
 
     await fillInContact(topPage);
-    await topPage.getByPlaceholder('Card Number').fill('4111 1111 1111 1111');
-    await topPage.getByPlaceholder('Exp. Date').locator('visible=true').fill('05/29');
-    await topPage.getByPlaceholder('CVV').fill('123');
-    await topPage.getByPlaceholder('ZIP Code').fill('60991');
+    await fillInCard(topPage);
+    // The frame fits into its row.
+    const frame = await topPage.getByTitle('Credit card').boundingBox();
+    expect(frame!.height).toBeLessThan(52);
     if (slug === 'old-mill') {
       await topPage.getByLabel('Street Address').fill('12 Tailor St');
       await topPage.getByLabel('City').fill('Quillhaven');

@@ -95,9 +95,9 @@ function collectErrors(): void {
 
 /** Returns where to click an element. If it's covered, scrolls to it for the next try. */
 function findPoint(name: string): { x: number; y: number } {
-  for (const element of document.querySelectorAll<HTMLInputElement>('a, button, input')) {
-    const { ariaLabel, placeholder, textContent, labels, disabled } = element;
-    const names = [ariaLabel, placeholder, textContent, labels?.[0]?.textContent];
+  for (const element of document.querySelectorAll<HTMLInputElement>('a, button, input, iframe')) {
+    const { ariaLabel, placeholder, title, textContent, labels, disabled } = element;
+    const names = [ariaLabel, placeholder, title, textContent, labels?.[0]?.textContent];
     if (disabled || !names.some((text) => text?.includes(name))) continue;
     const { x, y, width, height } = element.getBoundingClientRect();
     const center = { x: Math.round(x + width / 2), y: Math.round(y + height / 2) };

@@ -103,6 +103,17 @@ export async function addDish(page: Page, dish: string): Promise<void> {
   await page.getByRole('button', { name: 'Add to Bag' }).click();
 }
 
+/** Fills in a new card at checkout. The payment provider's fields are in frames. */
+export async function fillInCard(checkout: Locator): Promise<void> {
+  const fieldOf = (name: string) =>
+    checkout.locator(`[data-field=${name}] iframe`).contentFrame().getByRole('textbox');
+  await fieldOf('number').fill('4111 1111 1111 1111');
+  const expiry = checkout.getByLabel('Expiration date');
+  await ((await expiry.isVisible()) ? expiry : fieldOf('expiry')).fill('05/29');
+  await fieldOf('cvv').fill('123');
+  await checkout.getByLabel('Zip').fill('60991');
+}
+
 /** Switches from one tab to another, and waits until the saved state has arrived there. */
 export async function turn(from: Page, to: Page): Promise<void> {
   // Playwright's tabs never become hidden, so the event has to be sent.

@@ -13,12 +13,12 @@
 
     async initialize({ styles = {}, cardNumber, cvv }) {
       const { drawField } = await import(new URL('card-field.js', href).href);
-      this.card = drawField(document.getElementById(this.elements.card), {
+      this.card = await drawField(document.getElementById(this.elements.card), {
         label: cardNumber?.placeholder ?? 'Card Number',
         style: styles.cardNumber,
         autocomplete: 'cc-number',
       });
-      this.cvv = drawField(document.getElementById(this.elements.cvv), {
+      this.cvv = await drawField(document.getElementById(this.elements.cvv), {
         label: cvv?.placeholder ?? 'CVV',
         style: styles.cvv,
         autocomplete: 'cc-csc',

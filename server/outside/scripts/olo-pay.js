@@ -14,10 +14,11 @@
           label,
           style: `font-size: ${fontSize}; color: ${color}`,
           autocomplete,
+          height: '1.5em',
         });
-      this.number = draw('number', placeholders?.number ?? 'Card Number', 'cc-number');
-      this.expiry = draw('expiry', placeholders?.expiry ?? 'MM/YY', 'cc-exp');
-      this.cvv = draw('cvv', placeholders?.cvv ?? 'CVV', 'cc-csc');
+      this.number = await draw('number', placeholders?.number ?? 'Card Number', 'cc-number');
+      this.expiry = await draw('expiry', placeholders?.expiry ?? 'MM/YY', 'cc-exp');
+      this.cvv = await draw('cvv', placeholders?.cvv ?? 'CVV', 'cc-csc');
     }
 
     async createPaymentMethod() {

@@ -9,14 +9,14 @@
   window.Inline = {
     async initTokenize(_merchantId, fields) {
       const { drawField } = await import(new URL('card-field.js', href).href);
-      inputs.cardNumber = drawField(
+      inputs.cardNumber = await drawField(
         document.getElementById(fields.cardNumber.placeholderElementId),
         {
           label: 'Card Number',
           autocomplete: 'cc-number',
         },
       );
-      inputs.cvv = drawField(document.getElementById(fields.cvv.placeholderElementId), {
+      inputs.cvv = await drawField(document.getElementById(fields.cvv.placeholderElementId), {
         label: 'CVV',
         autocomplete: 'cc-csc',
       });

@@ -48,7 +48,7 @@ export class VaultFields implements CardFields {
     for (const [field, text] of Object.entries(placeholders)) {
       Inline.setStyle(
         field,
-        'color: rgb(83, 78, 76); font: 1rem sans-serif; outline: 0; padding: 0;',
+        'color: rgb(83, 78, 76); font: 1rem sans-serif; height: 100vh; outline: 0; padding: 0;',
       );
       Inline.setStyle(`${field}::placeholder`, 'color: rgb(89, 89, 89);');
       Inline.setPlaceholder(field, text);
