@@ -5,6 +5,8 @@ test('tapping a pin on the map opens its restaurant', async ({ page, topPage, al
   await allowLocation();
   await page.goto('/location');
   await topPage.getByRole('button', { name: /Show Map|View Map/ }).click();
+  // Checks that nothing covers the button.
+  await topPage.getByRole('button', { name: 'Zoom out' }).click({ trial: true });
 
   await topPage.getByRole('button', { name: 'Foundry Row', exact: true }).click();
   const details = page.locator('ion-modal');

@@ -29,7 +29,12 @@ export class RadarProviderService implements MapProvider {
       zoom: Number(isNarrow ? radarMapZoomMobile : radarMapZoomDesktop),
       dragRotate: false,
     };
-    if (!radarKey) return new PinnedMap(new maplibregl.Map(options), choose);
+    if (!radarKey) {
+      const map = new maplibregl.Map(options);
+      // Radar's maps have the same buttons.
+      map.addControl(new maplibregl.NavigationControl({ showCompass: false }), 'bottom-right');
+      return new PinnedMap(map, choose);
+    }
     Radar.initialize(radarKey);
     return new PinnedMap(Radar.ui.map(options), choose);
   }
