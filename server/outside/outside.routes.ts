@@ -56,13 +56,19 @@ export function outsideRoutes(server: Server, platform: Platform): void {
       },
     },
     async ({ query }, reply) => {
-      const people = userTable.flatMap(({ userId }) => platform.users.get(userId) ?? []);
-      const links = people.map((user) => {
+      const linkBack = (text: string, answer: Record<string, string>) => {
         const back = parseRedirectUrl(query.redirect_uri);
-        back.searchParams.set('code', platform.users.createLoginCode(user));
+        for (const [key, value] of Object.entries(answer)) back.searchParams.set(key, value);
         if (query.state) back.searchParams.set('state', query.state);
-        return { text: `${user.firstName} ${user.lastName}`, href: back.href };
-      });
+        return { text, href: back.href };
+      };
+      const people = userTable.flatMap(({ userId }) => platform.users.get(userId) ?? []);
+      const links = people.map((user) =>
+        linkBack(`${user.firstName} ${user.lastName}`, {
+          code: platform.users.createLoginCode(user),
+        }),
+      );
+      links.push(linkBack('Cancel', { error: 'user_cancelled_authorize' }));
       return reply.type('text/html').send(renderPage('Who are you?', links));
     },
   );

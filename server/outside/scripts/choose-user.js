@@ -16,7 +16,7 @@ export async function chooseUser() {
   for (const { href, textContent } of people) {
     const button = document.createElement('button');
     button.textContent = textContent;
-    button.onclick = () => question.close(new URL(href).searchParams.get('code'));
+    button.onclick = () => question.close(new URL(href).searchParams.get('code') ?? '');
     question.append(button);
   }
   document.body.append(question);

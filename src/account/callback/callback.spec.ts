@@ -63,7 +63,8 @@ describe('returning from an external sign-in page', () => {
   }
 
   it.each([
-    { who: 'canceled', query: 'error=access_denied', told: [] },
+    { who: 'canceled', query: 'error=access_denied&error_description=The+user+said+no', told: [] },
+    { who: 'canceled at Apple', query: 'error=user_cancelled_authorize', told: [] },
     {
       who: 'returned too late',
       query: 'code=used-up&state=ours',

@@ -19,6 +19,9 @@ import { SignInProgress } from './sign-in-progress.service';
 
 export type SignInProvider = 'apple' | 'google';
 
+/** What the providers return if the guest cancels. */
+const cancellations = ['access_denied', 'user_cancelled_authorize'];
+
 /** Signs in with Apple or Google. Their page returns to the app with a code. */
 @Injectable({ providedIn: 'root' })
 export class ProviderSignIn {
@@ -64,8 +67,7 @@ export class ProviderSignIn {
     if (code && provider) return this.useCode(code, provider).finally(clearProviderStart);
     clearProviderStart();
     if (code) throw new RejectedError(translate('Account.not_begun_here'));
-    const hasCanceled = error === 'access_denied' && !error_description;
-    if (provider && error && !hasCanceled) {
+    if (provider && error && !cancellations.includes(error)) {
       throw new RejectedError(error_description || translate('Error.did_not_work'));
     }
     return false;
