@@ -74,6 +74,14 @@ describe('TrackingEventService', () => {
     expect(document.querySelectorAll('script[src$="?id=GTM-1"]')).toHaveLength(1);
   });
 
+  it("keeps the anonymous id that Segment's own script has saved", async () => {
+    const actions = openApp();
+    localStorage.setItem('ajs_anonymous_id', '"a-1"');
+    actions.storeViewed({ location: aRestaurant() });
+    loadAnalytics();
+    await vi.waitFor(() => expect(segment.calls).toMatchObject([{ anonymousId: 'a-1' }]));
+  });
+
   it('the debug log level writes each event to the console', async () => {
     const actions = openApp();
     libraryEnvironment.loggerLevels = 'debug';

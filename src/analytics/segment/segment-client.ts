@@ -48,7 +48,8 @@ export class SegmentClient {
 
   /** Uses the storage key of Segment's own scripts, so the rest of the web site has the same id. */
   private getAnonymousId(): string {
-    const id = readStored('localStorage', 'ajs_anonymous_id') ?? randomId();
+    // Those scripts save it in quotes.
+    const id = readStored('localStorage', 'ajs_anonymous_id')?.replaceAll('"', '') ?? randomId();
     writeStored('localStorage', 'ajs_anonymous_id', id);
     return id;
   }
