@@ -168,7 +168,7 @@ test.describe('in an app without a wallet', () => {
 
   test('checkout offers only cards', async ({ page, topPage, phone }) => {
     await openCheckoutInApp(page, topPage, phone);
-    await expect(topPage.getByPlaceholder('Card Number')).toBeVisible();
+    await expect(topPage.getByTitle('Credit card')).toBeVisible();
     await expect(topPage.getByRole('button', { name: /^Buy with/ })).toHaveCount(0);
   });
 });
