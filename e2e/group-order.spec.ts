@@ -66,7 +66,7 @@ test('a friend joins and leaves a group order, and the host places it', async ({
       );
     const locked = statusSaved();
     await hostPage.getByRole('button', { name: /^Checkout/ }).click();
-    expect(await (await locked).json()).toMatchObject({ status: 'locked' });
+    expect((await locked).request().postDataJSON()).toEqual({ islocked: true });
     const otherTab = await host.context().newPage();
     await otherTab.goto('/home', { waitUntil: 'networkidle' });
     await otherTab.close();
