@@ -57,8 +57,8 @@ export class InAppChallenge {
   }
 
   /**
-   * Requests the blocked URL again. The phone's HTTP has the cookies of the browser. An error doesn't
-   * tell, because another method may have been blocked.
+   * Requests the blocked URL again, with the cookies of the browser. Only a success counts: if the
+   * protection blocks just the POST, this GET fails for another reason.
    */
   private async isSolved(url: string): Promise<boolean> {
     const headers = { 'User-Agent': navigator.userAgent };

@@ -11,7 +11,7 @@ export class PageFocus {
   private isFirstPage = true;
 
   constructor() {
-    // Safari doesn't focus the link or button that a guest taps, and would show a ring around it.
+    // Safari doesn't focus the link or button that a guest taps. If a script does, it draws a ring.
     const withoutRing = { preventScroll: true, focusVisible: false };
     const focusTapped = ({ target }: Event) => {
       if (this.document.activeElement !== this.document.body) return;

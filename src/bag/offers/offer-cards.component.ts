@@ -48,7 +48,7 @@ export class OfferCardsComponent {
   private readonly busy = signal(false);
   protected readonly carousel = discountCards;
 
-  /** Reloads the offers, because one may have been used. */
+  /** Reloads the offers, because one may have been used. Does nothing while they are loading. */
   reload(): void {
     this.request.reload();
   }

@@ -95,7 +95,7 @@ export class OloCheckoutFields implements CardFields {
   }
 }
 
-/** Converts the frame's error. Some have the platform's status as code, or 0 if it didn't respond. */
+/** Converts the frame's error. Its code can be the platform's status, or 0 without a response. */
 function rejectionFrom(errors: unknown): HttpErrorResponse {
   const [first] = [errors].flat() as { code?: number | string | null; description?: string }[];
   const code = first?.code;
