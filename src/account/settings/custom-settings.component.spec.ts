@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
+import { signInAs } from '../../api/testing/set-up-api';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { ENVIRONMENT, libraryEnvironment } from '../../core/config/environment';
 import { Restaurant } from '../../core/restaurant/restaurant';
@@ -114,6 +115,26 @@ describe('the account settings', () => {
     overlays.show.mockResolvedValue({ firstName: 'Dan', lastName: 'Reed' });
     await page.press('Edit my info');
     await vi.waitFor(() => expect(section(page, 'my-info')).toContain('Danny Reed'));
+  });
+
+  it('show nothing of a user who logged out on another page', async () => {
+    const page = await open();
+    overlays.show.mockResolvedValueOnce({ firstName: 'Dan', lastName: 'Lee' });
+    flows.refuse(profile, 400, { message: 'Not today.' });
+    await page.press('Edit my info');
+    await says(page, 'my-info', 'Not today.');
+
+    await page.leave();
+    // Both at once, because a page isn't rendered while another one is on top.
+    signInAs();
+    signInAs(new User({ userId: 'us-0002', firstName: 'Sam', lastName: 'Okar' }));
+    await page.fixture.whenStable();
+
+    expect(section(page, 'my-info')).toContain('Sam Okar');
+    expect(section(page, 'my-info')).not.toContain('Not today.');
+    await page.press('Edit my info');
+    const formData = { firstName: 'Sam', lastName: 'Okar' };
+    expect(overlays.show.mock.lastCall?.[1]).toMatchObject({ formData });
   });
 
   it('save each preference at once, and reset the checkbox if this fails', async () => {
