@@ -181,6 +181,23 @@ test('signing up, out and in again keeps the bag', async ({ page }) => {
   });
 });
 
+test('the next person can log in after a member logged out at their profile', async ({
+  page,
+  topPage,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await page.goto('/account');
+  await topPage.getByRole('button', { name: 'Finish Signup' }).waitFor();
+  await openAccountMenu(page);
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await page.getByRole('button', { name: 'Yes, Logout' }).click();
+
+  await openAccountMenu(page);
+  await page.locator('app-custom-navbar').getByRole('link', { name: 'Log In' }).click();
+  await expect(topPage.getByLabel('Phone')).toBeVisible();
+});
+
 test('a browser that opens the callback page of the phone app links back to the app', async ({
   page,
 }, { project }) => {

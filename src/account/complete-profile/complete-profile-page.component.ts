@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, resource } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { FavoriteActions } from '../../api/store-actions/favorite-actions';
@@ -6,7 +7,7 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { TryAgainComponent } from '../../shared/busy/try-again.component';
 import { describePage } from '../../shared/document/describe-page';
-import { whileOnTop } from '../../shared/shell/page-stack';
+import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ReturnUrl } from '../sign-in/return-url.service';
 import { CustomCompleteProfileComponent } from './custom-complete-profile.component';
@@ -67,6 +68,13 @@ export class CompleteProfilePageComponent {
 
   constructor() {
     describePage();
+    const router = inject(Router);
+    // Ionic finds pages by the path of their route, and the sign-in page has the same one. Without
+    // `replaceUrl`, this page would stay in the stack, and "Log In" would open it again.
+    const leave = () => router.navigateByUrl('/', { replaceUrl: true });
+    effectOnTop(() => {
+      if (!this.store.appState.authentication()) void leave();
+    });
   }
 
   private async findFavorite(): Promise<Restaurant | null> {
