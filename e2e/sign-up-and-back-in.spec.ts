@@ -149,6 +149,11 @@ test('signing up, out and in again keeps the bag', async ({ page }) => {
     await page.getByRole('heading', { name: 'Select a Location' }).waitFor();
     await page.keyboard.press('Escape');
     await expect(page.getByRole('heading', { name: 'Add Your Birthday' })).toBeFocused();
+    await page.goBack();
+    await expect(page.getByRole('heading', { name: 'Finish Signup' })).toBeFocused();
+    await page.goBack();
+    await page.keyboard.press('Escape');
+    await page.getByRole('button', { name: 'Edit My Birthday' }).click();
     await fillField(page, 'Birthday', '0229');
     await expectAccessible(page);
     await page.getByRole('button', { name: 'Save & Continue' }).click();

@@ -2,12 +2,11 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  effect,
+  DestroyRef,
   inject,
   input,
   linkedSignal,
   signal,
-  untracked,
 } from '@angular/core';
 import { readFailure } from '../../api/failure';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
@@ -74,14 +73,16 @@ export class CustomCompleteProfileComponent {
   protected readonly failed = signal(false);
 
   constructor() {
-    const isWindow = this.overlays.isOpen();
-    const isFirstQuestion = computed(() => isWindow && this.slide() === 'select_location');
-    effect((onEnd) => {
-      if (!isFirstQuestion()) return;
-      // Going back skips only this question and continues with the next one.
-      const cover = { dismissible: true, close: () => this.selectLocation(null) };
-      onEnd(untracked(() => this.overlays.closeOnStepBack(cover)));
-    });
+    const isPage = !this.overlays.isOpen();
+    if (isPage) return;
+    // A step back must not close the modal, because its answers aren't saved yet.
+    const cover = { dismissible: true, close: () => this.skipQuestion() };
+    inject(DestroyRef).onDestroy(this.overlays.closeOnStepBack(cover));
+  }
+
+  private skipQuestion(): void {
+    if (this.slide() === 'select_location') this.selectLocation(null);
+    else this.enterBirthday();
   }
 
   protected selectLocation(restaurant: Restaurant | null): void {
