@@ -62,7 +62,10 @@ test('returning from Google signs in, but a code from elsewhere is rejected', as
   await page.goBack();
   await page.getByRole('button', { name: 'Continue with Google' }).waitFor();
   await page.goForward();
+  const callback = page.waitForRequest('**/oauth/callback?*');
   await page.getByRole('link', { name: 'Dana Reyes' }).click();
+  await expect(page).toHaveURL(/\/home$/);
+  await page.goto((await callback).url());
   await expect(page).toHaveURL(/\/home$/);
   await openAccountMenu(page);
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
@@ -203,11 +206,15 @@ test('the next person can log in after a member logged out at their profile', as
   await expect(topPage.getByLabel('Phone')).toBeVisible();
 });
 
-test('a browser that opens the callback page of the phone app links back to the app', async ({
-  page,
-}, { project }) => {
-  test.skip(project.name !== 'phone', 'Only phones have the app.');
-  await page.goto('/oauth/callback?code=c-1&state=s-1');
-  const link = page.getByRole('link', { name: 'open the app' });
-  await expect(link).toHaveAttribute('href', 'ravelli://open/oauth/callback?code=c-1&state=s-1');
-});
+for (const who of ['guest', 'member']) {
+  test(`the callback page of the phone app links a ${who} from the browser to the app`, async ({
+    page,
+    signInAs,
+  }, { project }) => {
+    test.skip(project.name !== 'phone', 'Only phones have the app.');
+    if (who === 'member') await signInAs(dana);
+    await page.goto('/oauth/callback?code=c-1&state=s-1');
+    const link = page.getByRole('link', { name: 'open the app' });
+    await expect(link).toHaveAttribute('href', 'ravelli://open/oauth/callback?code=c-1&state=s-1');
+  });
+}

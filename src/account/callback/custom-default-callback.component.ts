@@ -5,7 +5,7 @@ import { readFailure } from '../../api/failure';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { translate } from '../../core/texts/translate';
-import { findProviderOfResponse } from '../../shared/account/provider-start';
+import { hasStartedHere } from '../../shared/account/provider-start';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
@@ -47,18 +47,19 @@ export class CustomDefaultCallbackComponent {
   }
 
   private async finishSignIn(response: Params): Promise<void> {
-    const hasStartedHere = !!findProviderOfResponse(response);
+    // Phones may open the callback URL of the phone app in the browser.
+    const isForApp = this.isPhoneBrowser && response['code'] && !hasStartedHere(response);
     try {
-      await this.providerSignIn.finish(response);
+      if (isForApp) await this.offerApp(response);
+      else await this.providerSignIn.finish(response);
     } catch (failure) {
-      if (!hasStartedHere && this.isPhoneBrowser) await this.offerApp(response);
-      else await this.overlays.alertFailure({ message: readFailure(failure).message });
+      await this.overlays.alertFailure({ message: readFailure(failure).message });
     }
     if (this.progress.state() !== 'incomplete') await this.returnUrl.open();
     else await this.router.navigateByUrl('/account/signup', { replaceUrl: true });
   }
 
-  /** Links to the phone app, because phones may open its callback URL in the browser. */
+  /** Links to the phone app, which waits for this response. */
   private async offerApp(response: Params): Promise<void> {
     const link = `ravelli://open/oauth/callback?${new URLSearchParams(response)}`;
     await this.overlays.confirm({

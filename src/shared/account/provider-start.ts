@@ -1,4 +1,4 @@
-import { readStored, removeStored, writeStored } from '../../core/browser-storage';
+import { readStored, writeStored } from '../../core/browser-storage';
 import { VISIT_TIMEOUT, visitStorage } from '../../core/state/persistence/visit';
 import { clock } from '../../core/time/clock';
 
@@ -28,8 +28,7 @@ export function startProviderSignIn(provider: string, page: string): string {
     state = crypto.getRandomValues(new Uint32Array(4)).join('');
     url.search += `${url.search && '&'}state=${state}`;
   }
-  const start: ProviderStart = { provider, state, at: clock.now(), page: location.pathname };
-  writeStored(visitStorage(), storageKey, JSON.stringify(start));
+  save({ provider, state, at: clock.now(), page: location.pathname });
   return url.href;
 }
 
@@ -40,11 +39,19 @@ export function startProviderSignIn(provider: string, page: string): string {
 export function findProviderOfResponse(response: { state?: string }): string | undefined {
   const start = readStart();
   if (!start || clock.now() - start.at > VISIT_TIMEOUT) return undefined;
-  return (response.state ?? start.state) === start.state ? start.provider : undefined;
+  return hasStartedHere(response) ? start.provider : undefined;
 }
 
+/** Whether the response belongs to this tab's last sign-in, even if that one has ended. */
+export function hasStartedHere(response: { state?: string }): boolean {
+  const start = readStart();
+  return !!start && (response.state ?? start.state) === start.state;
+}
+
+/** Ends the sign-in, so that no other response counts. */
 export function clearProviderStart(): void {
-  removeStored(visitStorage(), storageKey);
+  const start = readStart();
+  if (start) save({ ...start, at: 0 });
 }
 
 /**
@@ -55,6 +62,10 @@ export function clearAbandonedStart(nextPage: string): void {
   // The callback page still needs the saved start.
   if (nextPage.startsWith('/oauth')) return;
   if (nextPage.split(/[?#]/)[0] !== readStart()?.page) clearProviderStart();
+}
+
+function save(start: ProviderStart): void {
+  writeStored(visitStorage(), storageKey, JSON.stringify(start));
 }
 
 function readStart(): ProviderStart | null {
