@@ -21,10 +21,12 @@ export abstract class FormattedField {
     this.input.dispatchEvent(new Event('input', { bubbles: true }));
   }
 
+  /** Puts the caret after this many letters and digits, but never before the first one. */
   private putCaretAfter(count: number): void {
     const { value } = this.input;
-    let caret = 0;
-    while (lettersAndDigits(value.slice(0, caret)).length < count) caret++;
+    let caret = Math.max(0, value.search(/[a-z\d]/i));
+    // A pasted text can have more characters than the field keeps.
+    while (caret < value.length && lettersAndDigits(value.slice(0, caret)).length < count) caret++;
     this.input.setSelectionRange(caret, caret);
   }
 }
