@@ -183,15 +183,22 @@ describe('forms', () => {
     page.remove();
   });
 
-  it('the caret stays in place when a guest edits the middle of a number', () => {
+  // "|" is the caret.
+  it.each([
+    { typed: '(555) 239|4-5678', shown: '(555) 239|-4567' },
+    { typed: '(|10) 234-5678', shown: '(|102) 345-678' },
+    { typed: '(4|) 510-0143', shown: '(4|51) 001-43' },
+    { typed: '(410) 234-567123|8', shown: '(410) 234-5671|' },
+  ])('in the middle of a number, $typed becomes $shown', ({ typed, shown }) => {
     const fixture = TestBed.createComponent(FormComponent);
     fixture.detectChanges();
     const input: HTMLInputElement = fixture.nativeElement.querySelector('input');
-    input.value = '(555) 2394-5678';
-    input.setSelectionRange(9, 9);
+    const caret = typed.indexOf('|');
+    input.value = typed.replace('|', '');
+    input.setSelectionRange(caret, caret);
     input.dispatchEvent(new Event('input'));
 
-    expect(input.value).toBe('(555) 239-4567');
-    expect(input.selectionStart).toBe(9);
+    const { value, selectionStart } = input;
+    expect(`${value.slice(0, selectionStart!)}|${value.slice(selectionStart!)}`).toBe(shown);
   });
 });

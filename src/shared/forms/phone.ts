@@ -11,9 +11,14 @@ export function phoneDigits(text: string | null | undefined): string {
  * can't start with 0 or 1, so these digits are typos or the country code.
  */
 export function formatPhone(text: string | null | undefined): string {
-  const digits = phoneDigits(text)
-    .replace(/^[01]+/, '')
-    .replace(/^(\d{3})[01]+/, '$1');
+  return groupDigits(
+    phoneDigits(text)
+      .replace(/^[01]+/, '')
+      .replace(/^(\d{3})[01]+/, '$1'),
+  );
+}
+
+function groupDigits(digits: string): string {
   if (digits.length <= 3) return digits;
   const line = digits.slice(6, 10);
   return `(${digits.slice(0, 3)}) ${digits.slice(3, 6)}${line && `-${line}`}`;
@@ -31,6 +36,11 @@ export function phoneLabel(text: string | null | undefined): string {
 @Directive({ selector: 'input[phone]' })
 export class PhoneFieldDirective extends FormattedField {
   protected override format(text: string): string {
-    return formatPhone(text);
+    const digits = phoneDigits(text);
+    // While the guest corrects the middle of a number, the digits after it aren't at their place
+    // yet. So keep them, although one may be a 0 at the start of a part.
+    const isCorrecting =
+      digits.length < 10 && /\d/.test(text.slice(this.input.selectionStart ?? text.length));
+    return isCorrecting ? groupDigits(digits) : formatPhone(text);
   }
 }
