@@ -67,7 +67,7 @@ describe('signing in', () => {
 
   async function signIn(phone: string): Promise<void> {
     const screen = await reachCode(phone);
-    await screen.fill('Code', '123 456');
+    await screen.fill('Code', '123 4567');
     await screen.press('Log in');
     await vi.waitFor(() => expect(state()).toBe('signed-in'));
   }

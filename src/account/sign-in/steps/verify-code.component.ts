@@ -27,11 +27,11 @@ import { SignInService } from '../sign-in.service';
 /** Seconds until another code can be requested. */
 const pause = 30;
 
-/** Removes spaces and hyphens from pasted codes. */
+/** Removes spaces and hyphens from pasted codes, and ignores a seventh digit. */
 @Directive({ selector: 'input[textedCode]' })
 export class TextedCodeDirective extends FormattedField {
   protected override format(text: string): string {
-    return text.replace(/[\s-]/g, '');
+    return text.replace(/[\s-]/g, '').slice(0, 6);
   }
 }
 
