@@ -6,6 +6,14 @@ import { PhoneSignIn, SignInResult, SignUpDetails } from './phone-sign-in.servic
 import { SignInEvents } from './sign-in-events.service';
 import { SignInProgress } from './sign-in-progress.service';
 
+/** A sign-up if there are details, otherwise a login. A code completes either one. */
+interface SignInRequest {
+  details?: SignUpDetails;
+  code?: string;
+  /** The id of the request that this one continues. */
+  challengeToken?: string;
+}
+
 /** The steps of signing in or up with a phone number. */
 @Injectable({ providedIn: 'root' })
 export class SignInService {
@@ -36,7 +44,7 @@ export class SignInService {
 
   /** Submits the details of a new guest, who then gets a code. */
   submitDetails(details: SignUpDetails): Promise<SignInResult | undefined> {
-    return this.requestCode(details, this.progress.requestId());
+    return this.requestCode({ details, challengeToken: this.progress.requestId() });
   }
 
   /**
@@ -45,7 +53,8 @@ export class SignInService {
    */
   async sendAnotherCode(): Promise<SignInResult | undefined> {
     this.localAppStateActions.setOtpCountdown(dayjs());
-    const firstResult = await this.requestCode(this.progress.details());
+    // Sends no challenge token, because this starts a new request.
+    const firstResult = await this.requestCode({ details: this.progress.details() });
     const result = firstResult?.outcome === 'taken' ? await this.resolveTakenEmail() : firstResult;
     if (result && result.outcome !== 'code-sent') this.localAppStateActions.setOtpCountdown(null);
     return result;
@@ -64,16 +73,13 @@ export class SignInService {
     return isOwnAccount ? result : { outcome: 'taken' };
   }
 
-  private requestCode(
-    details?: SignUpDetails,
-    requestId?: string,
-  ): Promise<SignInResult | undefined> {
+  private requestCode(request: SignInRequest): Promise<SignInResult | undefined> {
     return this.progress.runExclusive(
-      () => this.send(details, requestId),
+      () => this.send(request),
       (result) => {
         if (result.outcome !== 'code-sent') return;
         this.localAppStateActions.setAuthRequestId(result.requestId);
-        if (details) this.progress.saveSignUp(details, 'code-sent');
+        if (request.details) this.progress.saveSignUp(request.details, 'code-sent');
       },
     );
   }
@@ -81,7 +87,7 @@ export class SignInService {
   async submitCode(code: string): Promise<SignInResult | undefined> {
     const details = this.progress.details();
     const result = await this.progress.runExclusive(
-      () => this.send(details, this.progress.requestId(), code),
+      () => this.send({ details, code, challengeToken: this.progress.requestId() }),
       async (result) => {
         if (result.outcome !== 'signed-in') return;
         await this.authentication.authSuccess(result.user);
@@ -97,10 +103,9 @@ export class SignInService {
     return result?.outcome === 'taken' ? this.resolveTakenEmail() : result;
   }
 
-  /** Sends a sign-up if there are details, otherwise a login. A code completes either one. */
-  private send(details?: SignUpDetails, requestId?: string, code?: string): Promise<SignInResult> {
+  private send({ details, code, challengeToken }: SignInRequest): Promise<SignInResult> {
     const phone = this.progress.phone();
-    if (details) return this.phoneSignIn.trySignUp({ ...details, phone }, code, requestId);
-    return this.phoneSignIn.tryLogin(phone, code, requestId);
+    if (details) return this.phoneSignIn.trySignUp({ ...details, phone }, code, challengeToken);
+    return this.phoneSignIn.tryLogin(phone, code, challengeToken);
   }
 }
