@@ -11,6 +11,11 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   selector: 'app-birthday',
   templateUrl: './birthday.component.html',
   styleUrl: '../sign-in/steps/sign-in-form.scss',
+  styles: `
+    .linkbtn--sm {
+      justify-self: center;
+    }
+  `,
   imports: [
     AnimationComponent,
     BirthdayFieldDirective,
