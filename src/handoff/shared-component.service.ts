@@ -23,6 +23,8 @@ export interface ModeSelectionSettings {
   insideStandaloneModal?: boolean;
   /** The guest has already chosen to make this a group order. */
   groupOrderChecked?: boolean;
+  /** Checkout opens as soon as the guest has saved the time. */
+  thenCheckout?: boolean;
 }
 
 /** Opens the modals for handoff mode and order time. */

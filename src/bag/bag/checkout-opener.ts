@@ -58,9 +58,7 @@ export class CheckoutOpener {
       (await this.lineQuantities.waitUntilSaved()) && (await applyCode());
     if (!(await this.busyScreen.showDuring(saveEntries))) return false;
     if (!(await this.meetsMinimum())) return false;
-    if (this.lacksTime() && !(await this.sharedComponentService.showTimeModeSelection())) {
-      return false;
-    }
+    if (this.lacksTime() && !(await this.askForTime())) return false;
     try {
       await this.busyScreen.showDuring(() => this.validate());
       return true;
@@ -108,6 +106,10 @@ export class CheckoutOpener {
       (mustBeLater && basket.inASAPMode()) ||
       !!basket.getOpening()
     );
+  }
+
+  private askForTime(): Promise<boolean> {
+    return this.sharedComponentService.showTimeModeSelection({ thenCheckout: true });
   }
 
   private async leaveBag(): Promise<void> {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import {
@@ -48,6 +49,19 @@ describe('the modal for handoff mode and order time', () => {
     await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('09:30');
     expect(chosenTime()).toBe(flows.state.basket?.timewanted?.valueOf());
+  });
+
+  it.each([
+    { url: '/order/my-bag', thenCheckout: false, offered: true },
+    { url: '/order/my-bag', thenCheckout: true, offered: false },
+    { url: '/order/checkout', thenCheckout: false, offered: false },
+  ])('offers a group order at $url, then checkout: $thenCheckout', async (row) => {
+    Object.assign(TestBed.inject(Router), { url: row.url });
+    await flows.actions.createBasket(7001);
+    const modal = await open({ thenCheckout: row.thenCheckout });
+
+    const text = 'Group Ordering is unavailable at this time.';
+    expect(modal.text().includes(text)).toBe(row.offered);
   });
 
   it('closes if the bag expires', async () => {

@@ -58,6 +58,7 @@ export class CustomModeSelectionComponent {
   /** True if the guest is only changing the time of the current order. */
   readonly insideStandaloneModal = input(false);
   readonly groupOrderChecked = input(false);
+  readonly thenCheckout = input(false);
   readonly close = input.required<(saved?: boolean) => void>();
 
   protected readonly basket = this.store.appState.basket;
@@ -79,6 +80,10 @@ export class CustomModeSelectionComponent {
   protected readonly slide = slideDirection(this.mode, ['handoff', 'time']);
   protected readonly canGoBack = computed(
     () => this.mode() === 'time' && this.showBackBtn() && !this.asksOnlyTime(),
+  );
+  /** False for checkout, because it locks a group order before friends can join. */
+  protected readonly offersGroupOrder = computed(
+    () => !this.thenCheckout() && this.router.url !== '/order/checkout',
   );
   protected readonly title = computed(() => {
     if (this.mode() === 'handoff') return 'Order.select_order_type';

@@ -51,6 +51,7 @@ export class CustomTimeSelectionComponent {
   readonly errMessage = input<string | null>(null);
   readonly insideStandaloneModal = input(false);
   readonly groupOrderChecked = input(false);
+  readonly offersGroupOrder = input(true);
 
   protected readonly estimateLabel = estimateLabel;
   private readonly isPersonalDevice = inject(UtilitiesService).isPersonalDevice();
@@ -63,7 +64,11 @@ export class CustomTimeSelectionComponent {
   protected readonly allowGroupOrdering = this.store.localAppState.cmsGroupOrdering;
   private readonly groupOrder = this.store.localAppState.groupOrder;
   protected readonly canBecomeGroupOrder = computed(
-    () => this.isPersonalDevice && !this.groupOrder() && !!this.restaurant()?.supportsgrouporders,
+    () =>
+      this.offersGroupOrder() &&
+      this.isPersonalDevice &&
+      !this.groupOrder() &&
+      !!this.restaurant()?.supportsgrouporders,
   );
   protected readonly wantsGroupOrder = linkedSignal(this.groupOrderChecked);
 
