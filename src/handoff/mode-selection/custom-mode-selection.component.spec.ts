@@ -9,9 +9,13 @@ import {
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { GroupOrder } from '../../core/group-order/group-order';
-import { authenticate } from '../../core/state/app-state/app-state.actions';
+import {
+  authenticate,
+  setOrderVolumeErrorMoment,
+} from '../../core/state/app-state/app-state.actions';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { dayjs } from '../../core/time/dayjs';
 import { refreshTimeSignals } from '../../core/time/present';
 import { User } from '../../core/user/user';
 import { openScreen } from '../../shared/testing/open-screen';
@@ -154,6 +158,23 @@ describe('the modal for handoff mode and order time', () => {
     await modal.press('Continue');
     await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('09:30');
+  });
+
+  it('offers ASAP for fewer products than the restaurant was too busy for', async () => {
+    await fillBag(bacon);
+    const [line] = flows.state.basket!.products;
+    const setQuantity = (quantity: number) =>
+      flows.actions.updateInBasket([new BasketProduct({ ...line!, quantity })]);
+    await setQuantity(9);
+    const busyUntil = dayjs(breakfast).add(15, 'minute');
+    TestBed.inject(StoreHandle).dispatch(setOrderVolumeErrorMoment(busyUntil));
+    const modal = await open();
+    expect(modal.text()).toContain('We are not currently accepting ASAP orders.');
+
+    await setQuantity(1);
+    await modal.fixture.whenStable();
+
+    expect(modal.text()).not.toContain('We are not currently accepting ASAP orders.');
   });
 
   it('still offers ASAP after a server error', async () => {

@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { isRejection, readFailure } from '../../api/failure';
 import { loadGroupOrdering } from '../../bag/lazy-loaders';
+import { orderVolumeOf } from '../../core/basket/order-volume';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { dayInWords, estimateLabel } from '../../core/order/ready-time';
@@ -57,7 +58,6 @@ export class CustomTimeSelectionComponent {
   private readonly isPersonalDevice = inject(UtilitiesService).isPersonalDevice();
   protected readonly canSelectFutureDay = inject(ENVIRONMENT).canSelectFutureDay;
   protected readonly basket = this.store.appState.basket;
-  private readonly orderVolumeErrorMoment = this.store.appState.orderVolumeErrorMoment;
   private readonly restaurant = computed(() => this.basket()?.restaurant);
 
   protected readonly user = this.store.appState.authentication;
@@ -81,7 +81,9 @@ export class CustomTimeSelectionComponent {
 
   protected readonly asapIsAvailable = computed(() => {
     const basket = this.basket();
-    const busyUntil = this.orderVolumeErrorMoment();
+    const { orderVolumeErrorMoment, rejectedOrderVolume } = this.store.appState;
+    const isRejected = orderVolumeOf(basket) === rejectedOrderVolume();
+    const busyUntil = isRejected ? orderVolumeErrorMoment() : undefined;
     return (
       !!basket &&
       !this.asapRejection() &&

@@ -1,5 +1,6 @@
 import { createReducer, on } from '@ngrx/store';
 import { Basket } from '../../basket/basket';
+import { orderVolumeOf } from '../../basket/order-volume';
 import { User } from '../../user/user';
 import { setterReducers } from '../action-helpers';
 import * as actions from './app-state.actions';
@@ -15,6 +16,10 @@ export const reduceAppState = createReducer(
     itemsnottransferred: payload?.itemsnottransferred,
   })),
   on(actions.clearNonTransferable, (state) => ({ ...state, itemsnottransferred: undefined })),
+  on(actions.setOrderVolumeErrorMoment, (state) => ({
+    ...state,
+    rejectedOrderVolume: orderVolumeOf(state.basket),
+  })),
   on(actions.setBasketHandoffMode, (state, { payload }) => ({
     ...state,
     basket: state.basket && new Basket({ ...state.basket, deliverymode: payload }),

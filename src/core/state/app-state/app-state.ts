@@ -136,6 +136,8 @@ export interface AppState extends AccountState {
   riddleInTheDark?: string;
   /** Until when guests can't choose ASAP, because the restaurant has too many orders. */
   orderVolumeErrorMoment?: Dayjs;
+  /** What the restaurant was too busy for. It may accept fewer products, and so may another one. */
+  rejectedOrderVolume?: string;
   pushTokens?: PushTokens;
 }
 
