@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import type { HandoffMode } from '../core/basket/handoff-mode';
 import type { Unavailability } from '../core/menu/unavailability';
 import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
@@ -16,7 +17,10 @@ export interface ModeSelectionSettings {
   currentMode?: 'handoff' | 'time';
   /** Explains why the guest has to choose again. */
   errMessage?: string | null;
+  /** By default, the URL decides: pages below /order and the finder only ask for the time. */
   hideHandOffSelection?: boolean;
+  /** Selected at first, instead of the order's current handoff mode. */
+  suggestedHandoff?: HandoffMode;
   showCloseBtn?: boolean;
   showBackBtn?: boolean;
   showChangeLink?: boolean;
@@ -65,9 +69,16 @@ export class SharedComponentService {
    * whether they did.
    */
   resolveUnavailability({ because }: Unavailability): Promise<boolean> {
-    return because === 'time'
-      ? this.changeOrderTime()
-      : this.showTimeModeSelection({ currentMode: 'handoff', hideHandOffSelection: false });
+    if (because === 'time') return this.changeOrderTime();
+    const { basket } = this.store.getValue().appState;
+    const suggestsPickup = !basket?.isDelivery() && basket?.restaurant?.canpickup;
+    return this.showTimeModeSelection({
+      currentMode: 'handoff',
+      // The phone app's menu is below /order, where the modal would otherwise only ask for the time.
+      hideHandOffSelection: false,
+      // "Pickup" is highlighted for curbside orders, too. Here, "Continue" has to choose it.
+      suggestedHandoff: suggestsPickup ? 'pickup' : undefined,
+    });
   }
 
   /**

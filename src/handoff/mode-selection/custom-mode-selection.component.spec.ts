@@ -11,6 +11,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import {
   authenticate,
+  setBasketHandoffMode,
   setOrderVolumeErrorMoment,
 } from '../../core/state/app-state/app-state.actions';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
@@ -19,7 +20,7 @@ import { dayjs } from '../../core/time/dayjs';
 import { refreshTimeSignals } from '../../core/time/present';
 import { User } from '../../core/user/user';
 import { openScreen } from '../../shared/testing/open-screen';
-import type { ModeSelectionSettings } from '../shared-component.service';
+import { ModeSelectionSettings, SharedComponentService } from '../shared-component.service';
 import { bacon, fillBag, frenchToast } from '../testing/fill-bag';
 import { FakeGuest } from '../testing/fake-guest';
 import { CustomModeSelectionComponent } from './custom-mode-selection.component';
@@ -319,6 +320,23 @@ describe('the modal for handoff mode and order time', () => {
     await modal.press('Continue');
 
     await vi.waitFor(() => expect(flows.state.basket?.deliverymode).toBe('pickup'));
+  });
+
+  it.each([
+    { order: 'curbside', then: 'pickup' },
+    { order: 'dispatch', then: 'dispatch' },
+  ] as const)('if a dish is not available for $order, continues with $then', async (row) => {
+    await flows.actions.createBasket(7001);
+    TestBed.inject(StoreHandle).dispatch(setBasketHandoffMode(row.order));
+    guest.overlays.show.mockResolvedValueOnce(true);
+    const modals = TestBed.runInInjectionContext(() => new SharedComponentService());
+    await modals.resolveUnavailability({ because: 'handoff', note: '' });
+    const modal = await open(guest.overlays.show.mock.lastCall?.[1]);
+
+    await modal.press('Continue');
+
+    await vi.waitFor(() => expect(modal.text()).toContain('ASAP'));
+    expect(flows.state.basket?.deliverymode).toBe(row.then);
   });
 
   it('continues from handoff mode to order time, and back', async () => {

@@ -52,6 +52,7 @@ export class CustomModeSelectionComponent {
   readonly currentMode = input<'handoff' | 'time'>('time');
   readonly errMessage = input<string | null>(null);
   readonly hideHandOffSelection = input<boolean>();
+  readonly suggestedHandoff = input<HandoffMode>();
   readonly showCloseBtn = input(true);
   readonly showBackBtn = input(true);
   readonly showChangeLink = input(false);
@@ -65,16 +66,15 @@ export class CustomModeSelectionComponent {
   /** Not saved in the basket yet. A refresh of the basket must not reset it. */
   protected readonly chosenHandoff = signal<HandoffMode | undefined>(undefined);
   protected readonly selectedHandoff = computed(
-    () => this.chosenHandoff() ?? this.basket()?.deliverymode,
+    () => this.chosenHandoff() ?? this.suggestedHandoff() ?? this.basket()?.deliverymode,
   );
   private readonly busy = signal(false);
   protected readonly failure = signal('');
   private readonly timeSelection = viewChild(CustomTimeSelectionComponent);
 
   private readonly canChooseRestaurant = inject(UtilitiesService).canChooseRestaurant();
-  /** By default, true in the finder, where the guest has already chosen pickup or delivery. */
   private readonly asksOnlyTime = computed(
-    () => !this.canChooseRestaurant || (this.hideHandOffSelection() ?? isFinder(this.router.url)),
+    () => !this.canChooseRestaurant || (this.hideHandOffSelection() ?? hasHandoff(this.router.url)),
   );
   protected readonly mode = linkedSignal(() => (this.asksOnlyTime() ? 'time' : this.currentMode()));
   protected readonly slide = slideDirection(this.mode, ['handoff', 'time']);
@@ -144,7 +144,11 @@ export class CustomModeSelectionComponent {
   }
 }
 
-function isFinder(url: string): boolean {
+/**
+ * Returns whether the guest has already chosen pickup or delivery when they come to this page. These
+ * are the finder, the bag and, in the phone app, the menu.
+ */
+function hasHandoff(url: string): boolean {
   const segments = url.split(/[?#]/)[0]!.split('/');
   return segments.includes('order') || segments.at(-1) === 'location';
 }
