@@ -1,7 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
+import { Basket } from '../../core/basket/basket';
 import { DeliveryAddress } from '../../core/order/delivery-address';
+import { Restaurant } from '../../core/restaurant/restaurant';
+import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { HandoffLink } from './handoff-link';
 
@@ -29,6 +33,28 @@ describe('a link that asks for curbside', () => {
 
     expect(flows.state.basket?.deliverymode).toBe(mode);
     expect(router.url).toBe('/location/market-street/menu?filter=vegan');
+  });
+
+  it('starts a curbside order for a guest who has only read this menu so far', async () => {
+    await flows.actions.setLocation(7001);
+
+    await TestBed.inject(HandoffLink).apply({ mode: 'curbside' });
+
+    expect(flows.state.basket?.deliverymode).toBe('curbside');
+  });
+
+  it('does not change a bag with a dish that is not available for curbside', async () => {
+    await fillBag(bacon);
+    await flows.actions.setLocation(7001);
+    flows.state.selectedMenu!.getProductById(bacon)!.unavailablehandoffmodes = ['curbside'];
+    // After a reload, the restaurant of the saved bag has no menu.
+    const { basket } = flows.state;
+    const restaurant = new Restaurant({ ...basket!.restaurant!, menu: null });
+    TestBed.inject(StoreHandle).dispatch(setBasket(new Basket({ ...basket!, restaurant })));
+
+    await TestBed.inject(HandoffLink).apply({ mode: 'curbside' });
+
+    expect(flows.state.basket?.deliverymode).toBe('pickup');
   });
 
   it.each([

@@ -1,9 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
+import { Basket } from '../../core/basket/basket';
+import { unavailableLines } from '../../core/basket/unavailable-lines';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
+import { loadBeginOrder } from '../../shared/order/lazy-loaders';
 
 const logger = new LoggerService('HandoffLink');
 
@@ -14,6 +18,7 @@ export class HandoffLink {
   private readonly router = inject(Router);
   private readonly environment = inject(ENVIRONMENT);
   private readonly basketSettingsActions = inject(BasketSettingsActions);
+  private readonly beginOrder = lazy(loadBeginOrder);
 
   async apply({ mode, handoff }: { mode?: string; handoff?: string }): Promise<void> {
     const requestedMode =
@@ -32,12 +37,19 @@ export class HandoffLink {
   }
 
   private async setMode(mode: string): Promise<void> {
+    await this.ensureBag();
     const { basket, selectedLocation } = this.store.getValue().appState;
     // The link doesn't apply to a bag at another restaurant or to a delivery with products.
     const isElsewhere = basket?.vendorid !== selectedLocation?.id;
     if (!basket || isElsewhere || (basket.isDelivery() && !basket.isEmpty())) return;
     if (mode === 'curbside' && selectedLocation?.supportscurbside && !basket.isCurbside()) {
-      await this.basketSettingsActions.makeCurbside();
+      // After a reload, only the restaurant of this page has a menu.
+      const planned = new Basket({
+        ...basket,
+        restaurant: selectedLocation,
+        deliverymode: 'curbside',
+      });
+      if (!unavailableLines(planned).length) await this.basketSettingsActions.makeCurbside();
     }
     if (mode === 'pickup' && !basket.isInStorePickup()) {
       await this.basketSettingsActions.makePickup();
@@ -45,6 +57,13 @@ export class HandoffLink {
     if (/^(delivery|dispatch)$/.test(mode) && !basket.isDelivery()) {
       await this.router.navigateByUrl('/order/actions/delivery');
     }
+  }
+
+  /** Starts a bag for a guest who has only read this restaurant's menu so far. */
+  private async ensureBag(): Promise<void> {
+    const { basket, selectedLocation } = this.store.getValue().appState;
+    if (basket || !selectedLocation || selectedLocation.cuvel?.redirect) return;
+    await (await this.beginOrder()).moveBagIfPossible(selectedLocation);
   }
 
   /**
