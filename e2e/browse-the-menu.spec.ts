@@ -57,6 +57,7 @@ test('a guest can browse the menu and add products', async ({ page, topPage }) =
 
 test('a lifestyle filter hides other products until it is cleared', async ({ page, topPage }) => {
   await page.goto(menu);
+  await topPage.getByText('SIDES, SIPS AND MORE').scrollIntoViewIfNeeded();
   await topPage.getByRole('button', { name: 'Filter by Lifestyle' }).click();
   const apply = page.getByRole('button', { name: 'Apply' });
   await page.getByRole('button', { name: 'Vegan' }).click();
@@ -68,6 +69,7 @@ test('a lifestyle filter hides other products until it is cleared', async ({ pag
   const dishes = topPage.getByRole('button', { name: /^Order now/ });
   await expect(dishes).toHaveCount(2);
   await expect(page).toHaveURL(`${menu}?filter=vegan`);
+  await expect(topPage.getByText('Based on your preference')).toBeInViewport();
 
   await topPage.getByRole('button', { name: 'Clear filter Vegan' }).click();
   await expect(dishes).toHaveCount(0);

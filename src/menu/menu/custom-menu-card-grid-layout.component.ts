@@ -199,6 +199,8 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
     const queryParams = filter ? { ...this.menuUrl().queryParams, filter } : {};
     const address = this.router.createUrlTree([path], { queryParams });
     await this.router.navigateByUrl(address, { replaceUrl: !filter });
+    // The result can be shorter than the menu, so the guest would see its end.
+    if (filter) await this.content().scrollToTop();
   }
 }
 
