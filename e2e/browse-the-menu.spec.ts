@@ -97,15 +97,15 @@ test('a category has its own URL and links to the others', async ({ page, topPag
 
 test('starting an order at a product returns to it', async ({ page, topPage, platform }) => {
   platform.faults.add({ method: 'POST', path: '/api/olo/baskets/create', status: 400 });
-  await page.goto(`${menu}/sides`);
-  await topPage.getByRole('button', { name: 'Order now Bacon' }).click();
+  await page.goto(`${menu}/beverages`);
+  await topPage.getByRole('button', { name: 'Order now House Coffee' }).click();
   await page.getByRole('button', { name: 'Start An Order' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
 
   await page.getByRole('button', { name: 'Add to Bag' }).click();
   await expect(page.getByRole('link', { name: 'My Bag' })).toHaveText('1');
-  await expect(page).toHaveURL(`${menu}/sides`);
+  await expect(page).toHaveURL(`${menu}/beverages`);
 });
 
 test('the URL decides which menu shows', async ({ page, topPage, platform, allowLocation }) => {

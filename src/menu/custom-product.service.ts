@@ -18,6 +18,7 @@ import { BusyScreen } from '../shared/busy/busy-screen';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { menuPage } from '../shared/shell/menu-page';
 import { MenuReports } from './menu/menu-reports';
+import { organizeCategories, pageOf } from './menu/organize-categories';
 
 const loadSpotlight = () =>
   import('./spotlight/spotlight-modal.component').then((file) => file.SpotlightModalComponent);
@@ -94,10 +95,12 @@ export class CustomProductService {
     import('../product/product.routes').catch(ignore);
   }
 
-  /** Starts an order, and returns to the category. */
+  /** Starts an order, and returns to the page that shows the category. */
   private async startOrder(category: Category | undefined): Promise<boolean> {
     const finderService = await this.busyScreen.showDuring(() => this.finderService());
-    const start = await finderService.startAtSelected({ productSlug: category?.slug });
+    const { selectedMenu } = this.store.getValue().appState;
+    const page = category && selectedMenu && pageOf(category, organizeCategories(selectedMenu));
+    const start = await finderService.startAtSelected({ productSlug: page?.slug });
     return start === 'started';
   }
 

@@ -50,6 +50,13 @@ export function subCategoriesOf(
   return [...categories, ...namingParent];
 }
 
+/** Returns the category that shows this one on its page, or the category itself. */
+export function pageOf(category: Category, sections: MenuSections): Category {
+  const isShownOn = (page: Category) =>
+    subCategoriesOf(page, sections).some(({ slug }) => slug === category.slug);
+  return sections.allCategories.find(isShownOn) ?? category;
+}
+
 /** Returns the products that are visible without a filter. */
 export function shownProducts({ products }: Category): CategoryProduct[] {
   return products.filter(({ metadata }) => findMetadataValue('hide_in_menu', metadata) !== 'true');
