@@ -33,7 +33,7 @@ import { CategoryNavigationComponent } from './category-navigation.component';
 import { GreetingComponent } from './greeting.component';
 import { MenuCardGridLayoutComponent } from './menu-card-grid-layout.component';
 import { ReadOnlyMenuComponent } from './read-only-menu.component';
-import { productsFor, shownProducts, subCategoriesOf } from './organize-categories';
+import { isHeading, productsFor, shownProducts, subCategoriesOf } from './organize-categories';
 import { SeasonalContent } from './seasonal-content';
 import { SeasonalSectionComponent } from './seasonal-section.component';
 
@@ -96,11 +96,10 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
       categoryType: 'secondary' as const,
     },
   ]);
-  /** The category's own products. Categories that name it as their parent replace them. */
+  /** The category's own products, without those of its subcategories. */
   protected readonly products = computed(() => {
     const category = this.selectedCategory();
-    const isReplaced = this.subCategories().length > (category?.categories.length ?? 0);
-    return category && !isReplaced ? shownProducts(category) : [];
+    return category && !isHeading(category, this.sections()!) ? shownProducts(category) : [];
   });
   protected readonly subCategories = computed(() => {
     const category = this.selectedCategory();

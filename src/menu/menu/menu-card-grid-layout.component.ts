@@ -72,19 +72,23 @@ export abstract class MenuCardGridLayoutComponent {
   protected readonly selectedMenu = computed(() =>
     this.selectedLocation() ? this.storeMenu() : undefined,
   );
-  private readonly allSections = computed(() => {
+  private readonly organizedMenu = computed(() => {
     const menu = this.selectedMenu();
     return menu && organizeCategories(menu);
   });
-  /** Undefined if the menu is empty. Categories without a type can only be opened by their URL. */
+  /**
+   * Undefined if there is nothing to show. The category in the URL can exist although
+   * `allCategories` is empty, because that list only has categories with a type.
+   */
   protected readonly sections = computed(() => {
-    const sections = this.allSections();
-    return sections?.allCategories.length || this.selectedCategory() ? sections : undefined;
+    const organizedMenu = this.organizedMenu();
+    const hasContent = organizedMenu?.allCategories.length || this.selectedCategory();
+    return hasContent ? organizedMenu : undefined;
   });
   /** Undefined on the menu's first page, which shows all sections. */
   protected readonly selectedCategory = computed(() => {
     const { category } = this.menuUrl();
-    return category ? findCategoryById('slug', category, this.allSections()) : undefined;
+    return category ? findCategoryById('slug', category, this.organizedMenu()) : undefined;
   });
   /** The category to open in builds without a first page. */
   private readonly firstCategory = computed(() =>
@@ -172,9 +176,9 @@ export abstract class MenuCardGridLayoutComponent {
       }
       this.restaurantId.set(location.id);
       await this.locationActions.setLocation(location);
-      const sections = this.allSections();
-      if (!sections?.allCategories.length) this.showEmptyMenu();
-      else if (category && !findCategoryById('slug', category, sections)) {
+      const organizedMenu = this.organizedMenu();
+      if (!organizedMenu?.allCategories.length) this.showEmptyMenu();
+      else if (category && !findCategoryById('slug', category, organizedMenu)) {
         await this.openExistingPart(menuPath, queryParams);
       }
     } catch (failure) {

@@ -40,14 +40,22 @@ export function organizeCategories(menu: Pick<Menu, 'categories'>): MenuSections
 }
 
 /** Returns a category's nested categories, and those that name it as their parent. */
-export function subCategoriesOf(
-  { name, categories }: Category,
-  { subCategories }: MenuSections,
-): Category[] {
-  const namingParent = subCategories.filter(
+export function subCategoriesOf(category: Category, sections: MenuSections): Category[] {
+  return [...category.categories, ...categoriesNaming(category, sections)];
+}
+
+/**
+ * Returns whether other categories name this one as their parent. The brand then uses it only as
+ * their heading, so its page shows their products instead of its own.
+ */
+export function isHeading(category: Category, sections: MenuSections): boolean {
+  return categoriesNaming(category, sections).length > 0;
+}
+
+function categoriesNaming({ name }: Category, { subCategories }: MenuSections): Category[] {
+  return subCategories.filter(
     ({ metadata }) => findMetadataValue('parent_category', metadata) === name.toLowerCase(),
   );
-  return [...categories, ...namingParent];
 }
 
 /** Returns the category that shows this one on its page, or the category itself. */
