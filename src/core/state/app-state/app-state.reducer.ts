@@ -16,6 +16,7 @@ export const reduceAppState = createReducer(
     itemsnottransferred: payload?.itemsnottransferred,
   })),
   on(actions.clearNonTransferable, (state) => ({ ...state, itemsnottransferred: undefined })),
+  // Runs after its setter from the list above.
   on(actions.setOrderVolumeErrorMoment, (state) => ({
     ...state,
     rejectedOrderVolume: orderVolumeOf(state.basket),
