@@ -20,6 +20,7 @@ import { NearbySearch } from './finder/nearby-search';
 import { PickLocationCardComponent } from './lightweight-finder/pick-location-card.component';
 import { FinderMapComponent } from './map/finder-map.component';
 import { CustomLocationSearchComponent } from './search/custom-location-search.component';
+import { SharedLocationService } from './shared-location.service';
 
 /** Lets guests choose their favorite restaurant, in a modal or as a step of another page. */
 @Component({
@@ -34,7 +35,8 @@ import { CustomLocationSearchComponent } from './search/custom-location-search.c
     SvgIconComponent,
     TranslatePipe,
   ],
-  providers: [NearbySearch],
+  // With a highlight of its own, because the finder opens the restaurant of a tapped pin.
+  providers: [NearbySearch, SharedLocationService],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomLightweightLocationFinderComponent {

@@ -88,7 +88,7 @@ export class CustomLocationFinderComponent {
   private readonly finderService = lazy(loadFinder);
   private readonly favoriteActions = lazy(loadFavoriteActions);
   private readonly searchBox = viewChild.required(CustomLocationSearchComponent);
-  private readonly pickupPanel = viewChild(PickupPanelComponent);
+  protected readonly pickupPanel = viewChild(PickupPanelComponent);
 
   protected readonly area = areaOf(this.router.url);
   protected readonly title = titles[this.area];

@@ -1,7 +1,7 @@
 import {
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
-  effect,
   ElementRef,
   inject,
   input,
@@ -52,7 +52,8 @@ export class RestaurantListComponent {
   readonly detailsOpen = output<Restaurant>();
 
   constructor() {
-    effect((onCleanup) => {
+    // A tap on a pin can open this list, and its cards only exist after the first render.
+    afterRenderEffect((onCleanup) => {
       const { locationId, autoScroll } = this.highlighted();
       const restaurant = this.restaurants().find(({ id }) => id === locationId);
       if (!autoScroll || !restaurant) return;

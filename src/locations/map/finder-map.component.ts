@@ -55,6 +55,7 @@ export class FinderMapComponent {
 
   readonly restaurants = input.required<Restaurant[]>();
   readonly useMyLocation = output<void>();
+  readonly pinTap = output<void>();
 
   protected readonly failed = signal(false);
   private readonly pins = computed(
@@ -92,7 +93,10 @@ export class FinderMapComponent {
 
   private draw(): void {
     try {
-      const choose = ({ id }: Restaurant) => this.sharedLocationService.setLocation(id, true);
+      const choose = ({ id }: Restaurant) => {
+        this.sharedLocationService.setLocation(id, true);
+        this.pinTap.emit();
+      };
       this.map.set(this.provider.initMap(this.container().nativeElement, choose));
     } catch (failure) {
       logger.error('Radar init error: ', failure);
