@@ -114,6 +114,16 @@ describe('the waitlist guards', () => {
       to: '/waitlist/info',
     },
     {
+      who: 'a party of another day to the form',
+      from: '/waitlist',
+      held: {
+        ...party,
+        created_at: '2026-03-09T14:00:00Z',
+        location: { id: 7002, name: 'Foundry Row' },
+      },
+      to: '/waitlist/form',
+    },
+    {
       who: 'a party from the form to its page',
       from: '/waitlist/form',
       held: party,

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { StoreHandle } from '../core/state/root-state';
 import { getWaitTimeEstimate } from '../core/waitlist/wait-time';
-import { isListed } from '../core/waitlist/waitlist-party';
+import { isListed, isOnWaitlist } from '../core/waitlist/waitlist-party';
 import { EntryPrompt } from '../locations/entry.guards';
 import { SharedLocationService } from '../locations/shared-location.service';
 import { UtilitiesService } from '../shared/platform/utilities.service';
@@ -23,8 +23,10 @@ const redirectTo = (address: string) => inject(Router).parseUrl(address);
 export const WaitlistEntryGuard: CanActivateFn = async () => {
   const entry = inject(EntryPrompt);
   if (entry.isStepBack()) return true;
-  if (hasParty()) return redirectTo(partyPage());
-  const { selectedLocation } = inject(StoreHandle).getValue().appState;
+  const { appState, localAppState } = inject(StoreHandle).getValue();
+  // The party of an earlier visit is over. `choose()` replaces it.
+  if (isOnWaitlist(localAppState.waitlistDetails)) return redirectTo(partyPage());
+  const { selectedLocation } = appState;
   if (selectedLocation && !selectedLocation.hasWaitlist()) return redirectTo('/waitlist/change');
   const selectedWaitlist = inject(SelectedWaitlist);
   if (selectedLocation) {
