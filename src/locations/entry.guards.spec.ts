@@ -94,6 +94,26 @@ describe('the entry guards', () => {
     await eventually('order, time');
   });
 
+  it.each([
+    { what: 'the finder', redirect: null, page: '/order', begun: [] },
+    {
+      what: 'its own site',
+      redirect: 'https://depot.example',
+      page: '/home',
+      begun: ['order, time'],
+    },
+  ])('open $what if the restaurant takes no online orders', async ({ redirect, page, begun }) => {
+    await flows.actions.setLocation(7002);
+    Object.assign(flows.state.selectedLocation!, {
+      supportsonlineordering: false,
+      cuvel: { redirect },
+    });
+
+    expect(await visit('/home', '/order')).toBe(page);
+    await vi.waitFor(() => expect(events).toEqual(begun));
+    expect(flows.state.selectedLocation?.id).toBe(7002);
+  });
+
   it('open the finder when the guest goes back from the menu of an order', async () => {
     TestBed.inject(Router).setUpLocationChangeListener();
     await visit('/home', '/order');

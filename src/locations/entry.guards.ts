@@ -37,15 +37,16 @@ export const LocationEntryGuard: CanActivateFn = () => {
 };
 
 /**
- * Skips the finder if the guest has a bag or has selected a restaurant. Otherwise offers users a
- * pickup order at their favorite restaurant.
+ * Skips the finder if the guest has a bag or has selected a restaurant that takes orders. Offers
+ * users without a selected restaurant a pickup order at their favorite one.
  */
 export const OrderEntryGuard: CanActivateFn = () => {
   const entry = inject(EntryPrompt);
   if (entry.isStepBack()) return true;
   const { basket, selectedLocation } = inject(StoreHandle).getValue().appState;
   if (basket) return inject(Router).parseUrl('/order/menu');
-  if (selectedLocation) {
+  const { supportsonlineordering, cuvel } = selectedLocation ?? {};
+  if (supportsonlineordering || cuvel?.redirect) {
     void entry.startOrder();
     return entry.isFirstPage();
   }
