@@ -470,6 +470,16 @@ describe('an order start', () => {
       expect(flows.state.basket).toBeUndefined();
     });
 
+    it('stops if the guest leaves the page while it looks for restaurants', async () => {
+      const started = finder().deliverTo(await place('12 Tailor St'));
+      guest.goElsewhere();
+
+      expect(await started).toBe('stopped');
+
+      expect(guest.modals).toEqual([]);
+      expect(flows.state.basket).toBeUndefined();
+    });
+
     it('creates no bag if no restaurant delivers', async () => {
       expect(await finder().deliverTo(await place('3 Mill Race'))).toBe('undeliverable');
 

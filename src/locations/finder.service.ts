@@ -71,6 +71,7 @@ export class FinderService {
     productSlug?: string | null,
   ): Promise<OrderStart> {
     return this.joinPendingStart(async () => {
+      const hasLeft = this.watchNavigation();
       const address =
         place instanceof GeocodeResponse
           ? this.deliverySearch.toAddress(place)
@@ -78,9 +79,7 @@ export class FinderService {
       const restaurants = await this.busyScreen.showDuring(() =>
         this.deliverySearch.findRestaurantsNear(address.geocode!),
       );
-      return restaurants.length
-        ? this.tryRestaurants({ restaurants, address, productSlug, isInFinder: true })
-        : this.reportUndeliverable();
+      return this.tryRestaurants({ restaurants, address, productSlug, isInFinder: true }, hasLeft);
     });
   }
 
@@ -123,15 +122,18 @@ export class FinderService {
     });
   }
 
-  private async tryRestaurants(attempt: OrderAttempt & HandoffPromptOptions): Promise<OrderStart> {
+  private async tryRestaurants(
+    attempt: OrderAttempt & HandoffPromptOptions,
+    hasLeft = this.watchNavigation(),
+  ): Promise<OrderStart> {
     this.sharedComponentService.preload();
-    const hasLeft = this.watchNavigation();
     const { restaurants, productSlug, isInFinder } = attempt;
     const address = attempt.address?.toDeliveryAddress();
     const requestedHandoff = address ?? (isInFinder ? 'pickup' : undefined);
     const failures: unknown[] = [];
     let newBagOffer: { restaurant: Restaurant; reason: BagCannotMoveError } | undefined;
     for (const restaurant of restaurants) {
+      if (hasLeft()) return 'stopped';
       try {
         const hasMoved = await this.busyScreen.showDuring(() =>
           this.bagMove.moveTo(restaurant, requestedHandoff, productSlug),
