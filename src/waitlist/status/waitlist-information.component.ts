@@ -144,7 +144,11 @@ export class WaitlistInformationComponent {
     if (!this.canTurnOnCheckIn() || this.wasAsked) return;
     this.wasAsked = true;
     const requestPermission = () => this.turnOnCheckIn();
-    await this.overlays.show(loadQuestion(), { requestPermission });
+    await this.overlays.show(
+      loadQuestion(),
+      { requestPermission },
+      { afterOthers: true, isWanted: this.canTurnOnCheckIn },
+    );
   }
 
   protected async turnOnCheckIn(): Promise<boolean> {
