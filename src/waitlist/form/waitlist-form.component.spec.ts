@@ -182,6 +182,21 @@ describe('the waitlist form', () => {
     await vi.waitFor(() => expect(state().localAppState.waitlistDetails?.id).toBe('pa-1'));
   });
 
+  it('a new name in the account replaces the old one, but not the typed phone number', async () => {
+    const dana = { userId: 'us-1', firstName: 'Dana', lastName: 'Reyes', email: 'd@example.com' };
+    signInAs(new User(dana));
+    const form = await openScreen(WaitlistFormComponent);
+    await form.fill('Phone', '2175550143');
+    signInAs(new User({ ...dana, firstName: 'Daniela' }));
+    await form.fixture.whenStable();
+    expect(form.text()).toContain('Daniela Reyes');
+
+    await form.press('Get In Line');
+    await vi.waitFor(() =>
+      expect(sent('POST')).toMatchObject([{ firstName: 'Daniela', phone: '+12175550143' }]),
+    );
+  });
+
   it('a lost response warns the guest before they join twice', async () => {
     signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
     const form = await openScreen(WaitlistFormComponent);

@@ -21,6 +21,7 @@ import { LoggerService } from '../../core/logger/logger.service';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import type { User } from '../../core/user/user';
 import { isListed, PartyWishes, wishesOf } from '../../core/waitlist/waitlist-party';
 import { LOGGED_OUT } from '../../shared/account/logged-out';
 import { describePage } from '../../shared/document/describe-page';
@@ -132,6 +133,10 @@ export class WaitlistFormComponent {
       this.person();
       untracked(() => this.fillContact());
     });
+    effect(() => {
+      const user = this.user();
+      if (user && !this.editing()) untracked(() => this.updateName(user));
+    });
     inject(LOGGED_OUT)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.wishes.set(this.initialWishes()));
@@ -181,6 +186,12 @@ export class WaitlistFormComponent {
     });
     this.contact.set(this.contactForm.getRawValue());
     this.needsPhone.set(!!user && !this.editing() && this.contactForm.controls.phone.invalid);
+  }
+
+  /** Members can change their name in their account. They may be typing a phone number here. */
+  private updateName({ firstName, lastName }: User): void {
+    this.contactForm.patchValue({ firstName: firstName ?? '', lastName: lastName ?? '' });
+    this.contact.set(this.contactForm.getRawValue());
   }
 
   private async refresh(): Promise<void> {
