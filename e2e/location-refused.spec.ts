@@ -16,6 +16,8 @@ test('a guest who refuses location access can search by city', async ({ page, to
   await place.fill('zzz');
   await place.press('Enter');
   await expect(topPage.getByText("We can't find what you're looking for.")).toBeVisible();
+  await topPage.getByRole('button', { name: 'Search Nearby' }).click();
+  await expect(place).toHaveValue('');
 
   await place.fill('quill');
   await expect(topPage.getByRole('option')).toHaveCount(2);

@@ -5,6 +5,7 @@ import {
   inject,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Restaurant } from '../core/restaurant/restaurant';
@@ -44,6 +45,7 @@ export class CustomLightweightLocationFinderComponent {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly isInSettings = inject(Router).url.includes('/settings');
   private readonly favorites = inject(StoreHandle).appState.favoriteLocations;
+  private readonly searchBox = viewChild.required(CustomLocationSearchComponent);
 
   /** Emits the restaurant, or null if the guest skips the choice. */
   readonly locationSelectEvent = output<Restaurant | null>();
@@ -56,6 +58,11 @@ export class CustomLightweightLocationFinderComponent {
 
   constructor() {
     void this.search.start();
+  }
+
+  protected useMyLocation(): void {
+    this.searchBox().clearSearch();
+    this.search.searchAroundDevice();
   }
 
   protected useThisLocation(restaurant: Restaurant): void {

@@ -22,4 +22,5 @@ export class NearbyResultsComponent {
 
   readonly invitation = input('Common.Labels.find_us');
   readonly searchElsewhere = output<void>();
+  readonly useMyLocation = output<void>();
 }

@@ -43,6 +43,7 @@ export class PickupPanelComponent {
   readonly orderNow = output<Restaurant>();
   readonly detailsOpen = output<Restaurant>();
   readonly searchElsewhere = output<void>();
+  readonly useMyLocation = output<void>();
 
   protected readonly subTabs = [
     { id: 'nearby', label: 'Common.Labels.Nearby' },
