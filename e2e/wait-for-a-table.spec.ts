@@ -37,6 +37,13 @@ test('a guest joins the waitlist, sees the confirmation and leaves again', async
   await expect(topPage).toContainText('Party of 3');
   await expect(topPage).toContainText('Highchair');
 
+  // The restaurants are below, with a link to the party.
+  await page.goBack();
+  await expect(marketStreet).toBeVisible();
+  const tab = page.getByRole('button', { name: 'WaitList', exact: true });
+  await tab.or(page.getByRole('link', { name: 'Join Waitlist' })).click();
+  await expect(page).toHaveURL(/\/waitlist\/confirm$/);
+
   // `/waitlist` still opens the party, even if the device clock is ahead.
   await setClockAhead(page, platform, 5);
   await page.goto('/waitlist');

@@ -41,7 +41,8 @@ export class TabsComponent {
   private readonly store = inject(StoreHandle);
 
   protected readonly utilities = inject(UtilitiesService);
-  protected readonly navbarHidden = inject(NavigationService).navbarHidden;
+  private readonly navigation = inject(NavigationService);
+  protected readonly navbarHidden = this.navigation.navbarHidden;
   protected readonly connected = inject(NetworkService).connected;
   protected readonly pageStack = inject(PageStack);
   protected readonly pageFocus = inject(PageFocus);
@@ -70,9 +71,10 @@ export class TabsComponent {
   }
 
   protected onTabClick(tab: Tab): void {
-    if (tab === this.selectedTab()) return;
+    const page = tab === Tab.Waitlist ? this.navigation.waitlistPage() : `/${tab}`;
+    if (tab === this.selectedTab() && [`/${tab}`, this.router.url].includes(page)) return;
     this.manuallySelectedTab = tab;
-    void this.router.navigateByUrl(`/${tab}`);
+    void this.router.navigateByUrl(page);
 
     const ordering = tab === Tab.Menu || tab === Tab.Order;
     const url = ordering ? orderingUrl(restaurantOfMenu(this.store.getValue())) : pageUrl(tab);

@@ -1,9 +1,12 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationSkipped, NavigationStart, Router } from '@angular/router';
 import { filter } from 'rxjs';
+import { StoreHandle } from '../../core/state/root-state';
+import { isOnWaitlist } from '../../core/waitlist/waitlist-party';
+import { UtilitiesService } from '../platform/utilities.service';
 
-/** Stores whether the navigation drawer is open and the navigation bar is visible. */
+/** The state that the parts of the navigation share. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
   private readonly navdrawerIsOpen = signal(false);
@@ -11,6 +14,18 @@ export class NavigationService {
 
   readonly drawerOpen = this.navdrawerIsOpen.asReadonly();
   readonly navbarHidden = this.isNavbarHidden.asReadonly();
+
+  private readonly party = inject(StoreHandle).localAppState.waitlistDetails;
+  private readonly partyPage = inject(UtilitiesService).canFollowParty()
+    ? '/waitlist/info'
+    : '/waitlist/confirm';
+  /**
+   * The page that links to the waitlist open. Guests in line can go back to the list of restaurants,
+   * which already has the URL `/waitlist`, so their links open the party's page directly.
+   */
+  readonly waitlistPage = computed(() =>
+    isOnWaitlist(this.party()) ? this.partyPage : '/waitlist',
+  );
 
   constructor() {
     // Every navigation closes the drawer. A step back is left out, because it already closes the

@@ -92,7 +92,7 @@ export class CustomNavbarComponent {
       },
       {
         text: 'Order.Join_Waitlist',
-        opens: '/waitlist',
+        opens: this.navigation.waitlistPage(),
         event: navigationClick('header', 'waitlist', pageUrl('waitlist')),
       },
     ];

@@ -92,7 +92,7 @@ export class NavdrawerComponent {
     return [
       {
         text: 'Order.Join_Waitlist',
-        opens: '/waitlist',
+        opens: this.navigation.waitlistPage(),
         event: navigationClick('flyout', 'waitlist', pageUrl('waitlist')),
       },
       {
