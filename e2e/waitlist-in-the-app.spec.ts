@@ -43,6 +43,8 @@ test('the app shows the party from joining to being seated', async ({
   platform.waitlist.change(externalId, { status: 'SEATED' });
   await expect(page).toHaveURL(/\/waitlist\/form$/, { timeout: 30_000 });
   await expect(page.getByRole('heading', { name: 'Seated!' })).toBeHidden();
+  await phone.pressBack();
+  await expect(page).toHaveURL(/\/home$/);
 
   const reported = phone
     .calls('FirebaseAnalytics', 'logEvent')

@@ -69,6 +69,10 @@ export const WaitlistFormGuard: CanActivateFn = () => {
  * browsers.
  */
 export const WaitlistPartyGuard: CanActivateFn = ({ data }) => {
-  if (!hasParty()) return redirectTo('/waitlist');
+  if (!hasParty()) {
+    // Android's back button would open the waitlist on top, and then lead back to the form.
+    const isStepBack = data['installed'] && inject(EntryPrompt).isStepBack();
+    return redirectTo(isStepBack ? '/home' : '/waitlist');
+  }
   return inject(UtilitiesService).canFollowParty() === data['installed'] || redirectTo('/waitlist');
 };
