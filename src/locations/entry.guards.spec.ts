@@ -114,17 +114,20 @@ describe('the entry guards', () => {
     expect(flows.state.selectedLocation?.id).toBe(7002);
   });
 
-  it('open the finder when the guest goes back from the menu of an order', async () => {
-    TestBed.inject(Router).setUpLocationChangeListener();
-    await visit('/home', '/order');
-    await flows.actions.createBasket(7001);
-    await visit('/location/market-street/menu/sides');
+  it.each(['/order', '/order/market-omelet'])(
+    'open the finder when the guest goes back to %s',
+    async (page) => {
+      TestBed.inject(Router).setUpLocationChangeListener();
+      await visit('/home', page);
+      await flows.actions.createBasket(7001);
+      await visit('/location/market-street/menu/sides');
 
-    TestBed.inject(Location).back();
+      TestBed.inject(Location).back();
 
-    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order'));
-    expect(events).toEqual([]);
-  });
+      await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(page));
+      expect(events).toEqual([]);
+    },
+  );
 
   it('open the first page of a visit although an order is starting', async () => {
     await flows.actions.setLocation(7002);

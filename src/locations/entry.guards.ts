@@ -64,8 +64,12 @@ export const OrderEntryGuard: CanActivateFn = () => {
   );
 };
 
-/** Opens a linked product or category on the bag's menu. Without a bag, the finder opens first. */
+/**
+ * Opens a linked product or category on the bag's menu. Without a bag, the finder opens first, and
+ * again when the guest goes back to it.
+ */
 export const ProductLinkGuard: CanActivateFn = async ({ params }) => {
+  if (inject(EntryPrompt).isStepBack()) return true;
   const router = inject(Router);
   const ordering = inject(OloOrderingService);
   const restaurant = inject(StoreHandle).getValue().appState.basket?.restaurant;
