@@ -70,7 +70,8 @@ class PinnedMap implements RestaurantMap {
       new maplibregl.LngLatBounds(first, first),
     );
     this.map.fitBounds(bounds, {
-      padding: { top: 90, right: 40, bottom: 20, left: 40 },
+      // The buttons of the map are on the right.
+      padding: { top: 90, right: 84, bottom: 20, left: 40 },
       maxZoom: 16,
       animate: false,
     });
