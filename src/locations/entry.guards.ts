@@ -13,6 +13,7 @@ import { StoreHandle } from '../core/state/root-state';
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { ChunkLoadErrors } from '../shared/shell/chunk-load-errors';
 import { menuPage } from '../shared/shell/menu-page';
+import { createPageCheck } from '../shared/shell/page-check';
 import { StepBack } from '../shared/shell/step-back';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
 import { loadFinder } from './lazy-loaders';
@@ -141,11 +142,8 @@ export class EntryPrompt {
    * guest has selected a restaurant or navigated to another page.
    */
   private watchNavigation(): () => boolean {
-    const { id } = this.router.currentNavigation()!;
-    return () => {
-      const latest = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
-      return !this.hasChosen() && (!latest || latest.id <= id);
-    };
+    const isOnPage = createPageCheck(this.router);
+    return () => !this.hasChosen() && isOnPage();
   }
 
   /**

@@ -15,6 +15,7 @@ import { BusyScreen } from '../busy/busy-screen';
 import { FormDrafts } from '../forms/form-drafts';
 import { OverlayService } from '../overlays/overlay.service';
 import { ChunkLoadErrors } from '../shell/chunk-load-errors';
+import { createPageCheck } from '../shell/page-check';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 import { LOGGED_OUT } from './logged-out';
 
@@ -71,7 +72,7 @@ export class AccountService {
    * a party.
    */
   initiateSignup(startedAt: string, phone: string, known: KnownDetails = {}): Promise<boolean> {
-    const isWanted = this.createPageCheck();
+    const isWanted = createPageCheck(this.router);
     return this.signIn(startedAt, (modals) => modals.openForPhone(phone, known, isWanted));
   }
 
@@ -80,17 +81,8 @@ export class AccountService {
    * else.
    */
   offerSignup(startedAt: string, phone: string, known: KnownDetails): Promise<boolean> {
-    const isWanted = this.createPageCheck();
+    const isWanted = createPageCheck(this.router);
     return this.signIn(startedAt, (modals) => modals.offerForPhone(phone, known, isWanted));
-  }
-
-  /**
-   * Returns a function that tells whether the guest is still on this page. A modal that loads
-   * slowly must not open over the next one.
-   */
-  private createPageCheck(): () => boolean {
-    const { url } = this.router;
-    return () => this.router.url === url;
   }
 
   /**

@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import type { ModalOptions } from '@ionic/angular';
 import { HttpErrorResponse } from '@angular/common/http';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
@@ -40,7 +40,11 @@ describe('modals', () => {
     TestBed.configureTestingModule({
       providers: [
         provideAppStore(),
-        provideRouter([]),
+        provideRouter([
+          { path: 'closed', canActivate: [() => false], children: [] },
+          { path: 'slow', canActivate: [() => new Promise<boolean>(() => {})], children: [] },
+          { path: '**', children: [] },
+        ]),
         { provide: ModalPresenter, useValue: { present } },
       ],
     });
@@ -87,6 +91,8 @@ describe('modals', () => {
 
     await pressBack();
     await news;
+    // In browsers, a step back that closes a modal is a canceled navigation.
+    await TestBed.inject(Router).navigateByUrl('/closed');
     const begun = asked.then(() => TestBed.inject(BusyScreen).show());
     await pressBack();
     const uncover = await begun;
@@ -98,6 +104,24 @@ describe('modals', () => {
     expect(modals[2]!.options.component).toBe(window);
     await pressBack();
     await offered;
+  });
+
+  it.each([
+    { guest: 'has left', pages: ['/menu'] },
+    { guest: 'has left and returned', pages: ['/menu', '/'] },
+    { guest: 'is leaving', pages: [], next: '/slow' },
+  ])('a modal without a tap does not open if the guest $guest', async ({ pages, next }) => {
+    const router = TestBed.inject(Router);
+    await router.navigateByUrl('/');
+    void overlays.confirm({ title: 'Sold out' });
+    await opened(1);
+    const offered = overlays.show(window, {}, { afterOthers: true });
+    for (const page of pages) await router.navigateByUrl(page);
+    if (next) void router.navigateByUrl(next);
+
+    await pressBack();
+    await offered;
+    expect(modals).toHaveLength(1);
   });
 
   it('back button is ignored while the busy screen shows', async () => {

@@ -10,6 +10,7 @@ import { translate } from '../../core/texts/translate';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { BusyScreen } from '../busy/busy-screen';
 import { ChunkLoadErrors } from '../shell/chunk-load-errors';
+import { createPageCheck } from '../shell/page-check';
 import { ToastService } from '../toasts/toast.service';
 import { HistoryBuffer } from './history-buffer';
 
@@ -60,8 +61,9 @@ export interface ShowOptions {
   /** Called once the modal's code has loaded. Returns false if the guest has moved on. */
   isWanted?: () => boolean;
   /**
-   * Waits until the guest has closed all open modals. For modals that open without a tap. Never use
-   * this for a modal that opens from another one: they would wait for each other.
+   * Waits until the guest has closed all open modals, and opens only if they are still on this page.
+   * For modals that open without a tap. Never use this for a modal that opens from another one: they
+   * would wait for each other.
    */
   afterOthers?: boolean;
 }
@@ -208,6 +210,7 @@ export class OverlayService {
   ): Promise<Result | undefined> {
     const close = (answer?: Result) => presented.then((modal) => modal?.dismiss(answer, 'close'));
     const code = Promise.all([this.presenter(), modalType]);
+    const isOnPage = afterOthers ? createPageCheck(this.router) : () => true;
     if (afterOthers) {
       await code;
       await this.waitUntilFree();
@@ -216,7 +219,7 @@ export class OverlayService {
     const isAfterTap = navigator.userActivation?.isActive;
     const arrived = isAfterTap ? this.busyScreen.showDuring(() => code) : code;
     const presented = arrived.then(([presenter, component]) => {
-      if (!isWanted()) return undefined;
+      if (!isWanted() || !isOnPage()) return undefined;
       return presenter.present({
         component,
         componentProps: createInputs(close),
