@@ -74,6 +74,10 @@ test('a lifestyle filter hides other products until it is cleared', async ({ pag
   await topPage.getByRole('button', { name: 'Clear filter Vegan' }).click();
   await expect(dishes).toHaveCount(0);
   await expect(page).toHaveURL(menu);
+
+  await page.goBack();
+  await page.goBack();
+  await expect(page).toHaveURL('about:blank');
 });
 
 test('a category has its own URL and links to the others', async ({ page, topPage }) => {

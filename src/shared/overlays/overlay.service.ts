@@ -1,5 +1,5 @@
 import { DOCUMENT, inject, Injectable, InputSignalWithTransform, Type } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, NavigationSkipped, Router } from '@angular/router';
 import type { BackButtonEvent } from '@ionic/core';
 import { firstValueFrom, merge, skip, Subject } from 'rxjs';
 import { errorTitle, readFailure } from '../../api/failure';
@@ -115,7 +115,8 @@ export class OverlayService {
       (event as BackButtonEvent).detail.register(backButtonPriority, () => void this.stepBack());
     });
     this.router.events.subscribe((event) => {
-      if (!(event instanceof NavigationEnd)) return;
+      // The router skips a step back to the same URL, for example after a filter was cleared.
+      if (!(event instanceof NavigationEnd || event instanceof NavigationSkipped)) return;
       this.isOnFirstPage = this.historyBuffer.isFirstPage();
       // A guard may have opened a modal before its page was there.
       if (this.openOverlays.length) this.historyBuffer.add();
