@@ -75,7 +75,11 @@ test('a lifestyle filter hides other products until it is cleared', async ({ pag
   await expect(dishes).toHaveCount(0);
   await expect(page).toHaveURL(menu);
 
+  // A step back closes an open modal, and otherwise leaves the menu.
+  await topPage.getByRole('button', { name: 'Filter by Lifestyle' }).click();
+  await expect(apply).toBeVisible();
   await page.goBack();
+  await expect(apply).toBeHidden();
   await page.goBack();
   await expect(page).toHaveURL('about:blank');
 });

@@ -41,14 +41,10 @@ export class HistoryBuffer extends PathLocationStrategy {
     });
   }
 
-  isFirstPage(): boolean {
-    return this.pageId === firstPage;
-  }
-
   /** Adds the buffer if the current page is the first one. */
   add(): void {
     const { entry } = this;
-    if (!this.isFirstPage() || entry.hasBuffer) return;
+    if (this.pageId !== firstPage || entry.hasBuffer) return;
     this.write({ ɵrouterPageId: buffer });
     this.pushState({ ...entry, hasBuffer: true }, '', this.path(true), '');
   }
@@ -74,7 +70,7 @@ export class HistoryBuffer extends PathLocationStrategy {
     return (this.getState() ?? {}) as Entry;
   }
 
-  private get pageId(): number | undefined {
+  get pageId(): number | undefined {
     return this.entry.ɵrouterPageId;
   }
 

@@ -100,7 +100,8 @@ export class OverlayService {
   private readonly closings = new Subject<void>();
   /** The questions that are open. */
   private readonly openQuestions = new Set<string>();
-  private isOnFirstPage = true;
+  /** The number of the current page in the browser's history, starting at 0. */
+  private pageId = 0;
 
   constructor() {
     const document = inject(DOCUMENT);
@@ -115,15 +116,20 @@ export class OverlayService {
       (event as BackButtonEvent).detail.register(backButtonPriority, () => void this.stepBack());
     });
     this.router.events.subscribe((event) => {
-      // The router skips a step back to the same URL, for example after a filter was cleared.
-      if (!(event instanceof NavigationEnd || event instanceof NavigationSkipped)) return;
-      this.isOnFirstPage = this.historyBuffer.isFirstPage();
+      const isSameUrl = event instanceof NavigationSkipped;
+      if (!isSameUrl && !(event instanceof NavigationEnd)) return;
+      const { pageId = 0 } = this.historyBuffer;
+      const isStepBack = pageId === this.pageId - 1;
+      this.pageId = pageId;
       // A guard may have opened a modal before its page was there.
       if (this.openOverlays.length) this.historyBuffer.add();
+      // A cleared filter or a sign-in leaves the page in the history twice. One step back should
+      // still leave it.
+      if (isSameUrl && isStepBack && !this.stepBack()) this.historyBuffer.back();
     });
     this.historyBuffer.stepsBack.subscribe(() => {
       // A longer step back, from another page, should end on the first page.
-      if (!this.isOnFirstPage) this.historyBuffer.forward();
+      if (this.pageId > 0) this.historyBuffer.forward();
       else if (this.isOpen()) void this.historyBuffer.returnToPage().then(() => this.stepBack());
       else this.historyBuffer.leaveSite(this.router.url);
     });
