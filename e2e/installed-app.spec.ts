@@ -193,6 +193,8 @@ test('the back button leaves the app even if pages below would redirect', async 
 
   await test.step('after declining an invitation', async () => {
     await invite();
+    // Opening the link again keeps the invitation.
+    await invite();
     await page.getByRole('button', { name: 'Close modal' }).click();
     await expect(page).toHaveURL(/\/order\/change$/);
     await stepOut([/\/home$/]);
