@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { setUpFakeApi, signInAs } from '../../../api/testing/set-up-api';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { User } from '../../../core/user/user';
+import { NavigationService } from '../../../shared/shell/navigation.service';
 import { openScreen } from '../../../shared/testing/open-screen';
 import { CustomNavbarComponent } from './custom-navbar.component';
 
@@ -14,6 +15,18 @@ it('the navigation bar hides the menu button if the drawer would be empty', asyn
   const bar = await openScreen(CustomNavbarComponent);
 
   expect([bar.find('Welcome'), bar.find('Menu')]).toEqual([undefined, undefined]);
+});
+
+it('the menu does not open if the guest leaves the page while it loads', async () => {
+  setUpFakeApi();
+  TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });
+  const bar = await openScreen(CustomNavbarComponent);
+
+  bar.find('Menu')!.click();
+  await TestBed.inject(Router).navigateByUrl('/menu');
+  await vi.dynamicImportSettled();
+
+  expect(TestBed.inject(NavigationService).drawerOpen()).toBe(false);
 });
 
 it.each([

@@ -1,7 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, signal, Type } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { RouterLink } from '@angular/router';
+import { Router, RouterLink } from '@angular/router';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { StoreHandle } from '../../../core/state/root-state';
 import { Ga4EventDirective } from '../../../shared/events/ga4-event.directive';
@@ -16,6 +16,7 @@ import {
 } from '../../../shared/shell/navigation-links';
 import { NavigationService } from '../../../shared/shell/navigation.service';
 import { OrderDetails } from '../../../shared/shell/order-details';
+import { createPageCheck } from '../../../shared/shell/page-check';
 import { CurrentOrderComponent } from '../../../shared/shell/current-order.component';
 import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { firstPageIdle } from '../../start-up/first-page-idle';
@@ -39,6 +40,7 @@ const loadDrawer = () =>
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomNavbarComponent {
+  private readonly router = inject(Router);
   private readonly store = inject(StoreHandle);
   private readonly navigation = inject(NavigationService);
   private readonly orderDetails = inject(OrderDetails);
@@ -107,7 +109,8 @@ export class CustomNavbarComponent {
 
   protected async toggleMenu(): Promise<void> {
     const isOpen = this.menuOpen();
+    const isOnPage = createPageCheck(this.router);
     this.drawer.set(await loadDrawer());
-    this.navigation.toggleNavdrawer(!isOpen);
+    if (isOnPage()) this.navigation.toggleNavdrawer(!isOpen);
   }
 }
