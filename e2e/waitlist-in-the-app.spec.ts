@@ -96,6 +96,8 @@ test('arriving at the wrong restaurant or a failed check-in notifies the guest',
   // On other pages, returning stays there, unless the guest taps the notification.
   await topPage.getByRole('link', { name: 'Browse Full Menu' }).click();
   await expect(page).toHaveURL(/\/menu$/);
+  await topPage.getByRole('button', { name: 'Filter by Lifestyle' }).click();
+  await page.getByRole('button', { name: 'Apply' }).waitFor();
   await putAway();
   platform.faults.add({ method: 'PATCH', path: party, status: 500, times: 1 });
   await arrive('trip_');
@@ -108,4 +110,5 @@ test('arriving at the wrong restaurant or a failed check-in notifies the guest',
   });
   await expect(page).toHaveURL(/\/waitlist\/info$/);
   await expect(topPage).toContainText("You'll need to check in with the host");
+  await expect(page.locator('ion-modal')).toHaveCount(0);
 });

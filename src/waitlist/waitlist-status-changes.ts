@@ -139,7 +139,9 @@ export class WaitlistStatusChanges {
   private async openNotifications(): Promise<void> {
     const { LocalNotifications } = await import('@capacitor/local-notifications');
     await LocalNotifications.addListener('localNotificationActionPerformed', ({ notification }) => {
-      if (notification.actionTypeId === arrivalNotification) void this.open('/waitlist/info');
+      if (notification.actionTypeId !== arrivalNotification) return;
+      void this.open('/waitlist/info');
+      void this.overlays.closeAll();
     });
   }
 
