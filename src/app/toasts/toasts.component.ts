@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RouterLink, RouterLinkActive } from '@angular/router';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 import { ToastService } from '../../shared/toasts/toast.service';
 
 /**
@@ -15,9 +16,13 @@ import { ToastService } from '../../shared/toasts/toast.service';
         <svg class="icon-size--md" [type]="toast.icon"></svg>
         <span [innerHTML]="toast.message"></span>
         @if (toast.link; as link) {
-          <a class="linkbtn--sm" [routerLink]="link.opens" routerLinkActive="here">{{
-            link.text
-          }}</a>
+          <a
+            class="linkbtn--sm"
+            [routerLink]="link.opens"
+            routerLinkActive="here"
+            (click)="overlays.closeAll()"
+            >{{ link.text }}</a
+          >
         }
       </p>
     }
@@ -29,4 +34,5 @@ import { ToastService } from '../../shared/toasts/toast.service';
 })
 export class ToastsComponent {
   protected readonly toasts = inject(ToastService).toasts;
+  protected readonly overlays = inject(OverlayService);
 }
