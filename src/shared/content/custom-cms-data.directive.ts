@@ -30,6 +30,7 @@ export class CustomCmsDataDirective {
       const { startColor, endColor } = bgGradient;
       return `linear-gradient(to ${this.gradientDirection()}, ${startColor}, ${endColor})`;
     }
-    return bgImage ? `url("${encodeURI(bgImage)}")` : null;
+    // Keeps the rest of the URL, which may be encoded already.
+    return bgImage ? `url("${bgImage.replace(/[\s"\\]/g, encodeURIComponent)}")` : null;
   });
 }
