@@ -3,7 +3,9 @@
  */
 export async function launchConfetti(isMobile: boolean): Promise<void> {
   const { default: confetti } = await import('canvas-confetti');
-  await confetti({
+  // By default, the library draws in a worker, which can crash the page in Safari.
+  const fire = confetti.create(undefined, { resize: true });
+  await fire({
     particleCount: 200,
     spread: 90,
     gravity: 0.75,

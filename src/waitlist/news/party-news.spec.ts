@@ -7,7 +7,7 @@ import { openScreen } from '../../shared/testing/open-screen';
 import { PartyNewsModalComponent } from './party-news-modal.component';
 import { mergePartyUpdate, findNews, PartyNews } from './party-news';
 
-vi.mock('canvas-confetti', () => ({ default: async () => undefined }));
+vi.mock('canvas-confetti', () => ({ default: { create: () => async () => undefined } }));
 
 const waiting = { id: 'pa-1', status: 'WAITING', party_size: 2, waitlist_position: 3 } as const;
 const arrived: ListedParty = { ...waiting, status: 'CHECKED_IN' };
