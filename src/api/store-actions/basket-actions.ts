@@ -4,6 +4,7 @@ import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
 import { findProduct, SentLine } from '../../core/basket/basket-search';
 import { isInvited } from '../../core/group-order/group-order';
 import { lazy } from '../../core/lazy';
+import { toUSD } from '../../core/money/money';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import {
   basketValidated,
@@ -226,8 +227,8 @@ export class BasketActions {
       }
       return await this.currentBasket.change(async (basket) => {
         const valid = await this.oloOrderingService.validate(basket);
-        // The tax may only be known now, but guests must hear of a lost discount before they pay.
-        this.store.dispatch(basketValidated(valid.discount >= basket.discount));
+        // The tax may only be known now, but guests must hear of any other change before they pay.
+        this.store.dispatch(basketValidated(totalBeforeTax(valid) === totalBeforeTax(basket)));
         return valid;
       });
     } catch (failure) {
@@ -299,6 +300,10 @@ export class BasketActions {
     this.eventStateActions.setRWGToken();
     return this.store.dispatch(setBasket());
   }
+}
+
+function totalBeforeTax({ total, salestax }: Basket): number {
+  return toUSD(total - (salestax || 0));
 }
 
 /**

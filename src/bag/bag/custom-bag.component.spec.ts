@@ -388,17 +388,24 @@ describe('the bag', () => {
     expect(flows.state.basket?.tip).toBe(0.9);
   });
 
-  it('if the total has changed, says so before checkout', async () => {
+  it.each([
+    {
+      change: 'a discount was lost',
+      total: '$5.81',
+      // Changes the bag on another device.
+      happen: () => TestBed.inject(OloOrderingService).removeCoupon(flows.state.basket!),
+    },
+    { change: 'a price was raised', total: '$6.93', happen: () => flows.raisePrice(1701, 6) },
+  ])('if $change, says so before checkout', async ({ total, happen }) => {
     await fillBag(bacon);
     await flows.actions.applyCoupon('TENPERCENT');
     const bag = await openScreen(CustomBagComponent);
     await vi.waitFor(() => expect(bag.text()).toContain('Checkout - $5.32'));
-    // Change the bag on another device.
-    await TestBed.inject(OloOrderingService).removeCoupon(flows.state.basket!);
+    await happen();
 
     await bag.press('Checkout');
     await vi.waitFor(() => expect(failures).toMatchObject([{ message: 'Order.total_changed' }]));
-    expect(bag.text()).toContain('Checkout - $5.81');
+    await vi.waitFor(() => expect(bag.text()).toContain(`Checkout - ${total}`));
     expect(TestBed.inject(Router).url).toBe('/');
 
     await bag.press('Checkout');
