@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { AddToBagContext } from '../core/basket/add-to-bag-context';
+import type { Basket } from '../core/basket/basket';
 import { BasketProduct } from '../core/basket/basket-product';
 import { readStored, writeStored } from '../core/browser-storage';
 import { ENVIRONMENT } from '../core/config/environment';
@@ -68,6 +69,7 @@ export class LineQuantities {
 
   /** Removes the line after a confirmation. */
   async remove(line: BasketProduct): Promise<void> {
+    const basketId = this.basket?.id;
     const productName = `<strong>${escapeHtml(line.name)}</strong>`;
     const agreed = await this.overlays.confirm({
       title: 'Alert_Action.remove_product.title',
@@ -75,7 +77,8 @@ export class LineQuantities {
       okButtonText: 'Alert_Action.remove_product.buttonLabel',
       cancelButtonText: 'Alert_Action.remove_product.closeButton',
     });
-    if (!agreed) return;
+    // If the basket was copied meanwhile, the line's id can belong to another line.
+    if (!agreed || this.basket?.id !== basketId) return;
     // Meanwhile, an earlier tap may have reduced the line.
     const latest = this.lines.find(({ id }) => id === line.id) ?? line;
     try {
@@ -160,7 +163,11 @@ export class LineQuantities {
   }
 
   private get lines(): BasketProduct[] {
-    return this.store.getValue().appState.basket?.products ?? [];
+    return this.basket?.products ?? [];
+  }
+
+  private get basket(): Basket | undefined {
+    return this.store.getValue().appState.basket;
   }
 
   private showLimit(): Promise<boolean> {

@@ -25,6 +25,7 @@ import { AccountService } from '../../shared/account/account.service';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
+import { LineQuantities } from '../line-quantities';
 import { CustomBagComponent } from './custom-bag.component';
 
 describe('the bag', () => {
@@ -325,6 +326,21 @@ describe('the bag', () => {
 
     await vi.waitFor(() => expect(quantities()).toEqual([1]));
     expect(questions).toMatchObject([{ description: expect.stringContaining('Bacon') }]);
+  });
+
+  it('removing a line never removes another one, if the bag is copied meanwhile', async () => {
+    await fillBag(smokedTroutBenedict, bacon, frenchToast);
+    await flows.actions.deleteFromBasket(flows.state.basket!.products[0]!);
+    const [line] = flows.state.basket!.products;
+    vi.spyOn(TestBed.inject(OverlayService), 'confirm').mockImplementation(async () => {
+      await flows.actions.initializeBasket();
+      return true;
+    });
+
+    await TestBed.inject(LineQuantities).remove(line!);
+
+    const toast = flows.state.basket!.products.find(({ name }) => name === 'French Toast');
+    expect(toast?.id).toBe(line!.id);
   });
 
   it('reports each removed piece once, if the guest first reduces a line', async () => {
