@@ -166,7 +166,7 @@ export class PartyActions {
   private async confirmEmptyBag(): Promise<boolean> {
     const { basket } = this.store.getValue().appState;
     const friends = hostWarning(this.store.getValue());
-    if (!basket?.products.length && !friends.length) return true;
+    if ((!basket || basket.isEmpty()) && !friends.length) return true;
     return this.overlays.confirm({
       title: 'Waitlist.empty_bag.title',
       description: [translate('Waitlist.empty_bag.description'), ...friends].join('<br><br>'),

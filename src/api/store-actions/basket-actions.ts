@@ -160,8 +160,7 @@ export class BasketActions {
    * small for it. If that fails, tells the guest why.
    */
   private async reapplyCoupon({ coupon }: Basket, next: Basket): Promise<Basket> {
-    if (!coupon || next.coupon || !next.products.length || isInvited(this.store.getValue()))
-      return next;
+    if (!coupon || next.coupon || next.isEmpty() || isInvited(this.store.getValue())) return next;
     try {
       return await this.oloOrderingService.applyCoupon(next, coupon.couponcode);
     } catch (failure) {
@@ -278,7 +277,7 @@ export class BasketActions {
     message = translate('Error.bag_expired'),
     bag = this.currentBasket.get(),
   ): BasketUpdate {
-    if (bag?.products.length) void this.showMessage(message);
+    if (bag && !bag.isEmpty()) void this.showMessage(message);
     return this.clearBasket();
   }
 

@@ -8,6 +8,7 @@ import { Dayjs } from '../time/dayjs';
 import { offsetOf, readRestaurantTime } from '../time/restaurant-time';
 import { Discount, Donation, Fee } from './basket-charges';
 import { BasketProduct } from './basket-product';
+import { foodLines } from './food-lines';
 import { HandoffMode, handoffFactsOf, TimeMode } from './handoff-mode';
 import { Purchase } from './order-base';
 
@@ -141,7 +142,8 @@ export class Basket extends Purchase {
     return this.isInStorePickup() || this.isCurbside() || this.isDriveThru();
   }
 
+  /** Whether there is nothing to eat or drink in it. Utensils alone can't be ordered. */
   isEmpty(): boolean {
-    return !this.products.length;
+    return !foodLines(this).length;
   }
 }

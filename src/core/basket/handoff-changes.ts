@@ -2,6 +2,7 @@ import type { Order } from '../order/order';
 import { orderTimeLabel } from '../order/ready-time';
 import { translate } from '../texts/translate';
 import type { Basket } from './basket';
+import { foodLines } from './food-lines';
 import type { HandoffMode } from './handoff-mode';
 
 const pickupTexts: Partial<Record<HandoffMode, string>> = {
@@ -26,7 +27,7 @@ export function describeHandoffChange(
     return translate('Order.bag_moved.delivers_to', { name, address });
   }
   // The texts below only matter if the bag had products.
-  if (!before.products.length) return undefined;
+  if (!foodLines(before).length) return undefined;
   if (now.isDelivery()) {
     return before.vendorid === now.vendorid
       ? undefined

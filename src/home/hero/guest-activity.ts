@@ -34,6 +34,6 @@ export class GuestActivity {
   readonly topic = computed((): 'party' | 'order' | 'bag' | undefined => {
     if (this.party()) return 'party';
     if (this.order()) return 'order';
-    return this.basket()?.products.length ? 'bag' : undefined;
+    return this.basket()?.isEmpty() === false ? 'bag' : undefined;
   });
 }

@@ -11,7 +11,7 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { setWaitlistDetails } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { aBasket, aRestaurant } from '../../core/testing/records';
+import { aBasket, aLine, aRestaurant } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
 import { User } from '../../core/user/user';
 import type { WaitlistParty } from '../../core/waitlist/waitlist-party';
@@ -106,6 +106,11 @@ describe('the first card of the home page', () => {
     store().dispatch(setLastSessionOrder(new LastSessionOrder({ orderResponse: anOrder() })));
     const card = await openScreen(PersonalCardComponent);
     expect(card.find<HTMLAnchorElement>('View Order')?.pathname).toBe('/order/confirmation');
+  });
+
+  it('ignores a bag with only utensils', async () => {
+    store().dispatch(setBasket(aBasket({ products: [aLine({ name: 'Utensils' })] })));
+    expect(await text()).not.toContain('Ready to checkout?');
   });
 
   it('says that a modified order must be placed again', async () => {
