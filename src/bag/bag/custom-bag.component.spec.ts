@@ -611,6 +611,21 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
     expect(flows.state.basket?.coupon?.couponcode).toBe('TENPERCENT');
   });
+
+  it('checkout tries a rejected code again once the bag is worth more', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    await bag.fill('Offer or Promo Code', 'BRUNCH5');
+    await bag.press('Apply');
+    await vi.waitFor(() => expect(bag.text()).toContain('from $20.00'));
+    const [line] = flows.state.basket!.products;
+    await flows.actions.updateInBasket([new BasketProduct({ ...line, quantity: 5 })]);
+
+    await bag.press('Checkout');
+
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
+    expect(flows.state.basket?.coupon?.couponcode).toBe('BRUNCH5');
+  });
 });
 
 /** Replaces texts with new elements, as browsers do when they translate a page. */

@@ -53,8 +53,8 @@ export class CustomPromosRewardsComponent {
 
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
   private readonly inFlightCalls = new InFlightCalls();
-  /** The last code that the platform rejected. */
-  private rejectedCode?: string;
+  /** The last code that the platform rejected, with the subtotal of that moment. */
+  private rejected?: { code: string; subtotal?: number };
 
   protected async applyPromoCode(event: Event): Promise<void> {
     event.preventDefault();
@@ -67,11 +67,14 @@ export class CustomPromosRewardsComponent {
 
   /**
    * Applies a typed code before checkout. Returns false if it was rejected and the guest should
-   * read why. The second time, the same code doesn't stop them.
+   * read why. The second time, the same code doesn't stop them, unless the subtotal has changed:
+   * some codes need a minimum.
    */
   async applyTyped(): Promise<boolean> {
     const code = this.typedCode();
-    if (!code || code === this.rejectedCode) return true;
+    const { rejected } = this;
+    const isKnown = rejected?.code === code && rejected.subtotal === this.basket()?.subtotal;
+    if (!code || isKnown) return true;
     await this.apply(code);
     return !!this.applied();
   }
@@ -87,7 +90,7 @@ export class CustomPromosRewardsComponent {
       try {
         await this.discountActions.applyCoupon(code);
       } catch (failure) {
-        if (isRejection(failure)) this.rejectedCode = code;
+        if (isRejection(failure)) this.rejected = { code, subtotal: this.basket()?.subtotal };
         this.showCodeError(code, readFailure(failure).message);
         return;
       }
