@@ -612,6 +612,20 @@ describe('the bag', () => {
     expect(flows.state.basket?.coupon?.couponcode).toBe('TENPERCENT');
   });
 
+  it('shows no old error once an offer has been applied and removed', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    await bag.fill('Offer or Promo Code', 'OLDEGG');
+    await bag.press('Apply');
+    await vi.waitFor(() => expect(bag.text()).toContain('Code expired'));
+
+    await flows.actions.applyCoupon('TENPERCENT');
+    await bag.press('Remove');
+
+    await vi.waitFor(() => expect(bag.find('Apply')).toBeDefined());
+    expect(bag.text()).not.toContain('Code expired');
+  });
+
   it('checkout tries a rejected code again once the bag is worth more', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);

@@ -5,6 +5,7 @@ import {
   ElementRef,
   inject,
   input,
+  linkedSignal,
   signal,
   viewChild,
 } from '@angular/core';
@@ -49,9 +50,13 @@ export class CustomPromosRewardsComponent {
     () => this.environment.canCombineCouponsWithRewards || !this.basket()?.appliedrewards?.length,
   );
   protected readonly busy = signal(false);
-  protected readonly promoError = signal<string | undefined>(undefined);
 
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+  /** Disappears with the field, which an applied offer or reward replaces. */
+  protected readonly promoError = linkedSignal({
+    source: this.field,
+    computation: (): string | undefined => undefined,
+  });
   private readonly inFlightCalls = new InFlightCalls();
   /** The last code that the platform rejected, with the subtotal of that moment. */
   private rejected?: { code: string; subtotal?: number };
