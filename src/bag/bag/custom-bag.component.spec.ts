@@ -583,8 +583,11 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(bag.text()).toContain('Code expired'));
 
     await bag.fill('Offer or Promo Code', 'TENPERCENT');
+    bag.element.querySelector<HTMLElement>('#promo-code')!.focus();
     await bag.press('Apply');
     await vi.waitFor(() => expect(bag.text()).toContain('- $0.45'));
+    // The focus stays, although another field has replaced this one.
+    expect(document.activeElement?.id).toBe('promo-code');
 
     // The request is sent again.
     for (const _ of [1, 2]) flows.refuse('DELETE /olo/baskets/*/coupon', 500);

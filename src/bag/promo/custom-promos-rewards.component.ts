@@ -1,9 +1,11 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   ElementRef,
   inject,
+  Injector,
   input,
   linkedSignal,
   signal,
@@ -33,6 +35,8 @@ import { BagChanges } from '../bag-changes';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomPromosRewardsComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly environment = inject(ENVIRONMENT);
   private readonly discountActions = inject(DiscountActions);
   private readonly eventStateActions = inject(EventStateActions);
@@ -146,11 +150,19 @@ export class CustomPromosRewardsComponent {
 
   private async whileBusy(change: () => Promise<void>): Promise<void> {
     if (this.busy()) return;
+    const byKeyboard = !!this.element.querySelector(':focus-visible');
     this.busy.set(true);
     try {
       await this.changes.during(change());
     } finally {
       this.busy.set(false);
+      if (byKeyboard) afterNextRender(() => this.restoreFocus(), { injector: this.injector });
     }
+  }
+
+  /** Moves a focus that was lost because its field was replaced or its button disabled. */
+  private restoreFocus(): void {
+    if (document.activeElement !== document.body) return;
+    this.element.querySelector('input')?.focus({ preventScroll: true });
   }
 }
