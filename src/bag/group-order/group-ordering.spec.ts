@@ -12,7 +12,9 @@ import { DeliveryAddress } from '../../core/order/delivery-address';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { authenticate, forgetUser, setBasket } from '../../core/state/app-state/app-state.actions';
 import {
+  setAuthenticationPhone,
   setGroupOrder,
+  setGroupOrderChecked,
   setGroupOrderParticipantName,
 } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -89,6 +91,18 @@ describe('a group order', () => {
     expect(show).toHaveBeenCalledOnce();
     const invitation = { groupOrder: { hostfullname: 'Dana' } };
     expect(show.mock.lastCall?.[1]).toMatchObject(invitation);
+  });
+
+  it('starts even if the phone reloaded the page during the sign-in', async () => {
+    await fillBag(bacon);
+    store().dispatch(setGroupOrderChecked(true));
+    store().dispatch(setAuthenticationPhone('2175550143'));
+    show.mockImplementationOnce(() => signInDana());
+
+    TestBed.inject(AccountService).resumeSignIn();
+
+    await vi.waitFor(() => expect(local().groupOrder?.hostfullname).toBe('Dana'), 5000);
+    expect(local().isGroupOrderChecked).toBe(false);
   });
 
   it("if it can't start, says so and keeps the bag unchanged", async () => {

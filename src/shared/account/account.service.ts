@@ -92,7 +92,15 @@ export class AccountService {
   resumeSignIn(): void {
     const isPending =
       !!this.store.localAppState.authPhone() && !this.router.url.startsWith('/account');
-    if (isPending) void this.signIn('unknown', (modals) => modals.resume());
+    if (isPending) void this.continueSignIn();
+  }
+
+  private async continueSignIn(): Promise<void> {
+    const isForGroupOrder = !!this.store.localAppState.isGroupOrderChecked();
+    await this.signIn('unknown', (modals) => modals.resume(), isForGroupOrder);
+    if (!isForGroupOrder) return;
+    const groupOrdering = await this.areaServices.groupOrdering();
+    await groupOrdering.resume();
   }
 
   private async signIn(
