@@ -247,10 +247,7 @@ export class GroupOrdering {
       if (islocked) this.localAppStateActions.setGroupOrder({ ...groupOrder, status: 'locked' });
       try {
         const changed = await this.groupOrdersService.updateGroupOrder(groupOrder.id, { islocked });
-        if (this.groupOrder()?.id !== changed.id) return;
-        // The platform can omit the status.
-        const status = changed.status || (islocked ? 'locked' : '');
-        this.localAppStateActions.setGroupOrder({ ...changed, status });
+        if (this.groupOrder()?.id === changed.id) this.localAppStateActions.setGroupOrder(changed);
       } catch (failure) {
         logger.error('the group order was not locked or unlocked: ', failure);
       }

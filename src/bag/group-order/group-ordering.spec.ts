@@ -219,7 +219,7 @@ describe('a group order', () => {
       expect(await atPlatform()).toMatchObject({ status: 'locked' });
 
       await TestBed.inject(GroupOrdering).setLocked(false);
-      expect(await atPlatform()).toMatchObject({ status: '' });
+      expect(await atPlatform()).toMatchObject({ status: 'open' });
     });
 
     it.each([
@@ -245,7 +245,7 @@ describe('a group order', () => {
       await happens();
       TestBed.tick();
 
-      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: '' }));
+      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
     });
 
     it('stays locked if the host pays in another tab', async () => {
@@ -286,7 +286,7 @@ describe('a group order', () => {
     it('is unlocked if the host logs out', async () => {
       await TestBed.inject(GroupOrdering).setLocked(true);
       await TestBed.inject(AccountService).handleOnLogout();
-      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: '' }));
+      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
     });
 
     it("warns the host about their friends' products before they leave", async () => {
@@ -318,7 +318,7 @@ describe('a group order', () => {
 
       TestBed.inject(GroupOrdering);
 
-      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: '' }));
+      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
     });
   });
 

@@ -43,7 +43,8 @@ export class GroupOrdersService extends ApiClient {
   ): Promise<GroupOrder> {
     const url = this.platform`/olo/grouporders/${id}`;
     const request = { body: changes, timeoutSeconds: SHORT_TIMEOUT, ...options };
-    return this.complete(await this.direct<GroupOrder>('put', url, request), this.knownBasket(id));
+    const response = await this.direct<GroupOrder>('put', url, request);
+    return this.complete(response, this.knownBasket(id), changes.islocked ? 'locked' : 'open');
   }
 
   private knownBasket(id: string): GroupOrder['basket'] | undefined {
@@ -52,12 +53,16 @@ export class GroupOrdersService extends ApiClient {
   }
 
   /** Fills in the fields that the platform can omit. */
-  private complete(response: GroupOrder, basket?: GroupOrder['basket']): GroupOrder {
+  private complete(
+    response: GroupOrder,
+    basket?: GroupOrder['basket'],
+    status = 'open',
+  ): GroupOrder {
     const groupOrder = requireBody(response, 'id');
     const user = this.store.getValue().appState.authentication;
     const completed = {
       ...groupOrder,
-      status: groupOrder.status ?? '',
+      status: groupOrder.status || status,
       // Only hosts use this name, in their invitation.
       hostfullname: groupOrder.hostfullname ?? user?.firstname ?? '',
       basket: groupOrder.basket ?? basket,
