@@ -113,8 +113,13 @@ export class CarouselComponent implements CarouselElement {
     // The observer also reports the first layout. Measuring it here would delay the page.
     const resizing = new ResizeObserver(measure);
     resizing.observe(frame);
+    const slideChanges = new MutationObserver(measure);
+    slideChanges.observe(frame.firstElementChild!, { childList: true });
     frame.addEventListener('scroll', measure, { passive: true });
-    this.destroyRef.onDestroy(() => resizing.disconnect());
+    this.destroyRef.onDestroy(() => {
+      resizing.disconnect();
+      slideChanges.disconnect();
+    });
   }
 
   private async start(): Promise<void> {
@@ -137,6 +142,9 @@ export class CarouselComponent implements CarouselElement {
     this.swiper = swiper;
     this.measure();
     swiper.on('update', () => this.measure());
+    swiper.on('resize', () => this.measure());
+    // Slides were added or removed.
+    swiper.on('observerUpdate', () => this.measure());
     swiper.on('slideChange', () => {
       this.measure();
       this.slideChange.emit(swiper.activeIndex);

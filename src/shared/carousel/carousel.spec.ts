@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { CarouselAdapter } from './carousel-adapter';
 import { CarouselComponent } from './carousel.component';
@@ -6,7 +6,7 @@ import { CarouselComponent } from './carousel.component';
 @Component({
   template: `
     <app-carousel [options]="{ dots: true, touchMove: false }" (slideChange)="seen.push($event)">
-      @for (slide of [1, 2, 3]; track slide) {
+      @for (slide of slides(); track slide) {
         <div class="carousel__slide">{{ slide }}</div>
       }
     </app-carousel>
@@ -16,13 +16,15 @@ import { CarouselComponent } from './carousel.component';
 })
 class PageComponent {
   readonly carousel = viewChild.required(CarouselComponent);
+  readonly slides = signal([1, 2, 3]);
   readonly seen: number[] = [];
 }
 
 describe('the carousel', () => {
   it('moves to the slide that the page selects, and disables the others', async () => {
     // The test's document has no layout, so everything is 300 pixels wide.
-    vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(300);
+    for (const width of ['clientWidth', 'offsetWidth'] as const)
+      vi.spyOn(HTMLElement.prototype, width, 'get').mockReturnValue(300);
     const style = new Map([
       ['width', '300px'],
       ['box-sizing', 'border-box'],
@@ -53,5 +55,9 @@ describe('the carousel', () => {
     expect(page.querySelector('.active')?.getAttribute('aria-label')).toBe('3 / 3');
     const slides = [...page.querySelectorAll<HTMLElement>('.carousel__slide')];
     expect(slides.filter(({ inert }) => !inert).map(({ innerHTML }) => innerHTML)).toEqual(['3']);
+
+    await adapter.slideTo(0);
+    fixture.componentInstance.slides.set([1, 2]);
+    await vi.waitFor(() => expect(page.querySelectorAll('.pagination__dot')).toHaveLength(2));
   });
 });
