@@ -39,11 +39,11 @@ export class ProductFormService {
     groups: OptionGroup[] = [],
     start?: ProductInput,
   ): ProductForm {
-    const startingQuantity = () => {
+    const quantityInBag = () => {
       const line = this.store.appState.basket()?.products.find(({ id }) => id === start?.id);
-      return line ? this.lineQuantities.of(line) : start?.quantity;
+      return line && this.lineQuantities.of(line);
     };
-    return new ProductForm(product, groups, start, startingQuantity);
+    return new ProductForm(product, groups, start, quantityInBag);
   }
 
   /** Adds a new line or updates the edited one. Rejects with the platform's error. */

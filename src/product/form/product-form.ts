@@ -1,4 +1,4 @@
-import { computed, linkedSignal, Signal, signal, WritableSignal } from '@angular/core';
+import { computed, linkedSignal, Signal, signal, untracked, WritableSignal } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { CategoryProduct, CostAndCalories } from '../../core/menu/category-product';
@@ -61,6 +61,8 @@ export class ProductForm {
   readonly input: Signal<ProductInput> = computed(() => ({
     id: this.lineId,
     quantity: this.quantity(),
+    // Untracked, because saving the line changes it, and that is no new input.
+    quantityInBag: untracked(() => this.quantityInBag?.()),
     recipient: this.recipient(),
     specialinstructions: this.specialInstructions(),
     choices: [
@@ -82,7 +84,7 @@ export class ProductForm {
     groups: OptionGroup[],
     start?: ProductInput,
     /** The quantity of an edited line can still change in the bag or in another tab. */
-    startingQuantity?: () => number | undefined,
+    private readonly quantityInBag?: () => number | undefined,
   ) {
     this.lineId = start?.id;
     this.groups = groups.map((group) => new GroupNode(group, this.choices));
@@ -91,7 +93,11 @@ export class ProductForm {
     this.choices.set(choices);
     const keptIds = [...choices].flatMap(([{ id }, quantity]) => (quantity ? id : []));
     this.lostChoices = (start?.choices ?? []).filter(({ optionid }) => !keptIds.includes(optionid));
-    this.quantity = linkedSignal(computed(() => startingQuantity?.() ?? product().minimumquantity));
+    this.quantity = linkedSignal(
+      computed(() => quantityInBag?.() ?? start?.quantity ?? product().minimumquantity),
+    );
+    // A draft keeps its quantity unless the one in the bag has changed since.
+    if (start && start.quantityInBag === quantityInBag?.()) this.quantity.set(start.quantity);
     this.recipient.set(start?.recipient ?? '');
     this.specialInstructions.set(start?.specialinstructions ?? '');
     this.initialInput = this.input();

@@ -9,6 +9,8 @@ export interface ProductInput extends Pick<
 > {
   /** The id of the basket line; undefined for a new one. */
   id?: number;
+  /** The quantity in the bag while the guest was editing; undefined for a new line. */
+  quantityInBag?: number;
   choices: Pick<BasketChoice, 'optionid' | 'name' | 'quantity'>[];
 }
 

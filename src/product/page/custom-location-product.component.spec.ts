@@ -313,12 +313,25 @@ describe('the product page', () => {
       const [toast] = TestBed.inject(ToastService).toasts();
       expect(toast?.message).toContain("aren't saved yet");
       await again.press('Update Item');
-      await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: No Mushrooms, Bacon']));
+      await vi.waitFor(() => expect(bag()).toEqual(['2 Market Omelet: No Mushrooms, Bacon']));
       expect(flows.state.basket!.products[0]!.specialinstructions).toBe('Allergic to nuts');
 
       const [line] = flows.state.basket!.products;
       await flows.actions.updateInBasket([new BasketProduct({ ...line, choices: [] })]);
       expect(isChecked(await edit(), 'Bacon')).toBe(false);
+    });
+
+    it('gives way to a quantity that has changed in the bag since', async () => {
+      await (await open(omelet)).press('Add to Bag');
+      await vi.waitFor(() => expect(bag()).toHaveLength(1));
+      const [line] = flows.state.basket!.products;
+      const first = await open(omelet, line!.id);
+      await enter(first);
+      leave(first);
+      await flows.actions.updateInBasket([new BasketProduct({ ...line, quantity: 4 })]);
+
+      await (await open(omelet, line!.id)).press('Update Item');
+      await vi.waitFor(() => expect(bag()).toEqual(['4 Market Omelet: No Mushrooms, Bacon']));
     });
 
     it('does not return in the next bag, where lines have the same ids', async () => {
