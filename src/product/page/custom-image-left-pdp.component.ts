@@ -42,6 +42,7 @@ import { nutritionOf } from '../form/nutrition';
 import type { GroupNode } from '../form/option-nodes';
 import type { ProductForm } from '../form/product-form';
 import { ProductFormService } from '../form/product-form.service';
+import type { ProductInput } from '../form/starting-choices';
 import { ItemSignsComponent } from '../widgets/item-signs.component';
 import { AddBarComponent } from './add-bar.component';
 import { CustomPdpFormComponent } from './custom-pdp-form.component';
@@ -179,9 +180,15 @@ export class CustomImageLeftPdpComponent {
         this.otherIngredients.set(otherIngredients);
         const line = this.lineFromUrl();
         const draft = this.drafts.find(id, line?.id);
-        this.form.set(this.productFormService.productForm(this.product, groups, draft ?? line));
-        // Otherwise guests who look again would think that their changes are in the bag.
-        if (line && draft) {
+        const formOf = (start?: ProductInput) =>
+          this.productFormService.productForm(this.product, groups, start);
+        const form = formOf(draft ?? line);
+        this.form.set(form);
+        if (!line || !draft) return;
+        if (JSON.stringify(form.input()) === JSON.stringify(formOf(line).input())) {
+          this.drafts.remove(id, line.id);
+        } else {
+          // Otherwise guests who look again would think that their changes are in the bag.
           const message = translate('Common.Labels.Product.not_saved_yet');
           this.toasts.presentToast(message, true, undefined, { icon: '32-warning-red' });
         }

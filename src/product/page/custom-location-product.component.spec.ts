@@ -321,6 +321,19 @@ describe('the product page', () => {
       expect(isChecked(await edit(), 'Bacon')).toBe(false);
     });
 
+    it('does not count as unsaved if it equals the line again', async () => {
+      await (await open(omelet)).press('Add to Bag');
+      await vi.waitFor(() => expect(bag()).toHaveLength(1));
+      const { id } = flows.state.basket!.products[0]!;
+      const page = await open(omelet, id);
+      await page.press('Bacon');
+      await page.press('Bacon');
+      leave(page);
+
+      expect(isChecked(await open(omelet, id), 'Bacon')).toBe(false);
+      expect(TestBed.inject(ToastService).toasts()).toEqual([]);
+    });
+
     it('gives way to a quantity that has changed in the bag since', async () => {
       await (await open(omelet)).press('Add to Bag');
       await vi.waitFor(() => expect(bag()).toHaveLength(1));
