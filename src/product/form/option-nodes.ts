@@ -34,6 +34,8 @@ export class GroupNode {
   readonly isRequired: boolean;
   readonly hasQuantities: boolean;
   readonly options: readonly OptionNode[];
+  /** Whether the group is only a choice between the usual and one variant: "Extra Peppers". */
+  readonly isSwitch: boolean;
   /** Whether the group is required but has too few available options. */
   readonly isSoldOut: boolean;
 
@@ -86,6 +88,7 @@ export class GroupNode {
     this.isRequired = this.rules.isRequired;
     this.hasQuantities = this.rules.hasQuantities && !this.isHalved;
     this.options = record.options.map((option) => new OptionNode(option, this, choices));
+    this.isSwitch = !!owner && !this.isRequired && record.options.length === 1;
     const offered = this.options.filter(({ isAvailable }) => isAvailable).length;
     this.isSoldOut = this.isRequired && offered < Math.max(1, this.rules.selects.least);
   }
@@ -135,7 +138,7 @@ export class OptionNode {
     () =>
       this.selected() !== this.group.isInverted ||
       (this.group.isInverted &&
-        this.groups.some(({ options, chosen }) => options.length < 2 && chosen().length)),
+        this.groups.some(({ isSwitch, chosen }) => isSwitch && chosen().length)),
   );
 
   /** Why the guest can't toggle this option, as a text for them. */

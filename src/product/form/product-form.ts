@@ -105,10 +105,10 @@ export class ProductForm {
 
   /** Does what a tap on the option's card should do. */
   toggle(option: OptionNode): void {
-    const { owner, options } = option.group;
-    const variants = option.groups.filter((group) => group.options.length === 1);
+    const { owner, isSwitch } = option.group;
+    const variants = option.groups.filter((group) => group.isSwitch);
     const different = variants.flatMap((group) => group.chosen())[0];
-    if (owner?.group.isInverted && options.length === 1) {
+    if (owner?.group.isInverted && isSwitch) {
       // "Extra Peppers" belongs to the inverted option "Peppers": choosing it selects both, and
       // choosing "Regular" clears both.
       const isWanted = !option.selected();

@@ -490,6 +490,22 @@ describe('the product page', () => {
     expect([isChecked(page, 'Onion'), page.find('Leek')]).toEqual([true, undefined]);
   });
 
+  it('a required question below an option stays one if it has a single answer left', async () => {
+    const chowder = 51712;
+    flows.sellOutOption(chowder);
+    const page = await open('benedicts/classic-benedict');
+    await page.press('Add Soup');
+    expect(page.text()).not.toContain('Default');
+    await page.press('Add to Bag');
+    expect(page.text()).toContain('One more thing: Choose Your Soup');
+
+    await page.press('Tomato');
+    await page.press('Add to Bag');
+    await vi.waitFor(() =>
+      expect(bag()).toEqual(['1 Classic Benedict: Home Potatoes, Add Soup, Tomato']),
+    );
+  });
+
   it('adding a product sends its special instructions and recipient', async () => {
     const page = await open('benedicts/classic-benedict');
     await page.fill('Add Instructions', 'Crisp edges');

@@ -35,10 +35,7 @@ export class ChoiceNotesComponent {
   );
 }
 
-/**
- * Returns the chosen options of single-option groups, which have no list that could show their
- * notes.
- */
+/** Returns the chosen options of switches, which have no list that could show their notes. */
 function switchedOn({ groups }: OptionNode): OptionNode[] {
-  return groups.filter(({ options }) => options.length === 1).flatMap((group) => group.chosen());
+  return groups.filter(({ isSwitch }) => isSwitch).flatMap((group) => group.chosen());
 }

@@ -6,8 +6,8 @@ import { newGroupName } from './new-group-name';
 import { OptionFactsComponent } from './option-facts.component';
 
 /**
- * A group with a single option, shown as a choice between it and the default: "Regular" or "Extra
- * Peppers".
+ * An optional group with a single option, shown as a choice between it and the default: "Regular"
+ * or "Extra Peppers".
  */
 @Component({
   selector: 'app-option-switch',
