@@ -128,13 +128,14 @@ export class ProductForm {
     const changed = changeCount(rules, counts(), options.indexOf(option), quantity);
     if (typeof changed === 'string') return;
 
-    // A replaced option keeps the choices below it, in case the guest returns. Eggs and removable
-    // ingredients don't.
-    const resetsReplaced = isInverted || modifierUi === 'egg_selector';
+    // Deselecting an option resets the choices below it. A replaced option keeps them, in case the
+    // guest returns, with two exceptions: "Extra Peppers" would still look chosen, and the cheese
+    // on eggs, which costs extra, shouldn't come back after the guest chose another style.
+    const isOtherEggStyle = modifierUi === 'egg_selector' && option.modifierUi !== 'sub_eggs';
+    const resetsReplaced = isInverted || isOtherEggStyle;
     const choices = new Map(this.choices());
     options.forEach((other, index) => {
       const count = changed[index] ?? 0;
-      // Deselecting an option resets the choices below it.
       if (other.selected() && !count && (other === option || resetsReplaced)) {
         for (const [below, start] of startingChoices(other.groups)) choices.set(below, start);
       }

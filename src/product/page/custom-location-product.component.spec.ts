@@ -668,8 +668,9 @@ describe('the product page', () => {
     });
   });
 
-  it('going back to eggs removes the swap and its price', async () => {
+  it('going back to eggs removes the swap and its price, and keeps the cheese', async () => {
     const page = await open('eggs-omelets/two-egg-breakfast');
+    await page.press('Cheese');
     await page.press('Egg Swaps');
     await page.press('Add to Bag');
     expect(page.text()).toContain('One more thing: Choose Your Swap');
@@ -677,8 +678,8 @@ describe('the product page', () => {
     expect(page.find('Add to Bag')?.textContent).toContain('$12.45');
 
     await page.press('Back to eggs');
-    expect(isChecked(page, 'Over Easy')).toBe(true);
-    expect(page.find('Add to Bag')?.textContent).toContain('$10.95');
+    expect([isChecked(page, 'Over Easy'), isChecked(page, 'Cheese')]).toEqual([true, true]);
+    expect(page.find('Add to Bag')?.textContent).toContain('$11.95');
     expect(page.text()).not.toContain('One more thing');
   });
 
