@@ -61,6 +61,22 @@ describe('the seasonal products', () => {
     await vi.waitFor(() => expect(showItemSpotlight).toHaveBeenCalledTimes(2));
   });
 
+  it('stay open when the restaurant changes, unless it does not serve them', async () => {
+    await flows.actions.setLocation(7001);
+    const block = await open(2001, 2002, 2003);
+    block.element.querySelector<HTMLElement>('.carousel__slide')!.click();
+    await vi.waitFor(() => expect(block.text()).toContain('Pumpkin Griddle Cakes'));
+
+    await flows.actions.setLocation(7003);
+    await block.fixture.whenStable();
+    expect(block.text()).toContain('Pumpkin Griddle Cakes');
+
+    flows.sellOut(2001);
+    await flows.actions.setLocation(7004);
+    await block.fixture.whenStable();
+    expect(block.find('See Details')).toBeDefined();
+  });
+
   it.each([
     { image1Alt: 'Cider with pears', hasMenu: true, name: 'Cider with pears' },
     { image1Alt: '', hasMenu: true, name: 'Spiced Pear Cooler' },

@@ -90,8 +90,22 @@ export class DashboardSeasonalMenuComponent {
     return served.length ? served : dishes;
   });
 
-  /** Starts with the middle card. */
-  protected readonly selectedIndex = linkedSignal(() => Math.floor(this.items().length / 2));
+  private readonly openItem = signal<SeasonalItem | undefined>(undefined);
+  /** -1 if no details are open, or if another restaurant's menu doesn't have the product. */
+  private readonly openIndex = computed(() => {
+    const open = this.openItem();
+    return this.items().findIndex(
+      ({ card, product }) => card === open?.card && (product || !open.product),
+    );
+  });
+  protected readonly isOpen = computed(() => this.openIndex() >= 0);
+
+  /** Starts with the middle card. If the menu changes, details that are open stay. */
+  protected readonly selectedIndex = linkedSignal(() => {
+    const { length } = this.items();
+    const open = untracked(this.openIndex);
+    return open < 0 ? Math.floor(length / 2) : open;
+  });
   protected readonly item = computed(() => this.items()[this.selectedIndex()]);
   protected readonly product = computed(() => this.item()?.product);
   protected readonly calories = computed(() => this.product()?.cuvel?.nutrition?.calories);
@@ -114,7 +128,6 @@ export class DashboardSeasonalMenuComponent {
   private readonly opener = viewChild<ElementRef<HTMLElement>>('opener');
   private readonly back = viewChild<ElementRef<HTMLElement>>('back');
 
-  protected readonly isOpen = signal(false);
   protected readonly options = computed((): CarouselOptions => ({
     centered: true,
     initialSlide: this.selectedIndex(),
@@ -139,7 +152,7 @@ export class DashboardSeasonalMenuComponent {
 
   protected open(index: number): void {
     this.selectedIndex.set(index);
-    this.setOpen(true);
+    this.setOpen(this.item());
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.SelectPromotion,
       details: {
@@ -153,12 +166,12 @@ export class DashboardSeasonalMenuComponent {
   }
 
   protected close(): void {
-    this.setOpen(false);
+    this.setOpen(undefined);
   }
 
   /** Switches between carousel and details, and moves the focus to the new view. */
-  private setOpen(isOpen: boolean): void {
-    this.isOpen.set(isOpen);
+  private setOpen(item: SeasonalItem | undefined): void {
+    this.openItem.set(item);
     const moveFocus = () => (this.back() ?? this.opener())?.nativeElement.focus();
     afterNextRender(moveFocus, { injector: this.injector });
   }
