@@ -97,6 +97,20 @@ describe('the home page', () => {
     await vi.waitFor(() => expect(page.text()).toContain('Harvest menu ends in'));
   });
 
+  it('shows the current season and offers when the guest returns to the app', async () => {
+    await signInDana();
+    await flows.actions.setLocation(marketStreet);
+    const page = await open();
+    await vi.waitFor(() => expect(page.text()).toContain('Harvest menu ends in'));
+    await vi.waitFor(() => expect(page.text()).toContain('Happy Birthday!'));
+
+    flows.setTime(breakfast + 11 * 24 * 3_600_000);
+    flows.answer('GET /sparkfly/offers', {});
+    document.dispatchEvent(new Event('visibilitychange'));
+    await vi.waitFor(() => expect(page.text()).not.toContain('Harvest menu ends in'));
+    await vi.waitFor(() => expect(page.text()).toContain("You don't have special offers"));
+  });
+
   it('shows default images if its content fails to load, and retries at the next visit', async () => {
     flows.refuse(seasons, 500);
     const page = await open();

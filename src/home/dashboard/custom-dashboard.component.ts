@@ -11,7 +11,7 @@ import {
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Params, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { fromEvent, map, merge, take, timer } from 'rxjs';
+import { filter, fromEvent, map, merge, take, timer } from 'rxjs';
 import { loadLocationActions, loadPlacedOrderActions } from '../../api/store-actions/lazy-loaders';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
@@ -97,7 +97,14 @@ export class CustomDashboardComponent {
     this.route.queryParams
       .pipe(takeUntilDestroyed())
       .subscribe((link) => void this.followLink(link));
-    const isOnTop = whileOnTop(() => this.enter());
+    const isOnTop = whileOnTop(() => {
+      this.enter();
+      // The guest can return to the app days later, when another season has begun.
+      const returns = fromEvent(document, 'visibilitychange')
+        .pipe(filter(() => !document.hidden))
+        .subscribe(() => this.refreshContent());
+      return () => returns.unsubscribe();
+    });
     refreshWhileVisible(() => {
       void this.refreshOrder();
       void this.refreshParty();
@@ -133,6 +140,10 @@ export class CustomDashboardComponent {
     // If a link names a restaurant, that one is selected instead of the bag's.
     const { loc, wloc } = this.router.parseUrl(this.router.url).queryParams;
     if (!loc && !wloc) void this.shown.goBackToBag();
+    this.refreshContent();
+  }
+
+  private refreshContent(): void {
     this.content.refresh();
     this.offers()?.reload();
   }

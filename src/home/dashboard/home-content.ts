@@ -23,7 +23,7 @@ export class HomeContent {
     loader: () => this.cmsService.getCMSDashboardHeroAndCountdownTimers(),
   });
   private readonly knownSeasons = lastLoaded(this.seasons);
-  /** When the guest last came to the page. Each time, the signals that read it are recomputed. */
+  /** When the guest last came to the page or the app. Each time, the signals that read it are recomputed. */
   private readonly seasonTime = signal(clock.now());
   private readonly isLate = signal(false);
 
@@ -79,7 +79,7 @@ export class HomeContent {
     inject(DestroyRef).onDestroy(() => clearTimeout(timer));
   }
 
-  /** Updates the season when the guest returns to the page, and reloads old or failed content. */
+  /** Updates the season when the guest returns, and reloads old or failed content. */
   refresh(): void {
     const isOld = clock.now() - this.seasonTime() > hour;
     this.seasonTime.set(clock.now());
