@@ -236,6 +236,7 @@ export class CustomDashboardComponent {
   private scrollTo(id: string): void {
     const target = this.element.querySelector(`#${CSS.escape(id)}`);
     const behavior = prefersReducedMotion() ? 'instant' : 'smooth';
+    // The element around all blocks grows with each of them. The scroll area itself never does.
     const observer = new ResizeObserver(() => target?.scrollIntoView({ behavior }));
     if (target?.parentElement) observer.observe(target.parentElement);
     const interactions = ['pointerdown', 'wheel', 'keydown'].map((name) =>
