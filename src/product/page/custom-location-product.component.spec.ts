@@ -441,6 +441,36 @@ describe('the product page', () => {
     await vi.waitFor(() => expect(page.find('Add to Bag')?.textContent).toContain('$14.50'));
   });
 
+  it('closing a modal without saving stays at the question', async () => {
+    const bread = { id: 3, mandatory: true, options: [{ id: 31, name: 'Rye' }] };
+    flows.answer('GET /olo/products/*/modifiers', {
+      optiongroups: [
+        {
+          id: 1,
+          mandatory: true,
+          metadata: [{ key: 'modifier_ui', value: 'grid' }],
+          options: [
+            { id: 11, name: 'Potatoes', isdefault: true },
+            { id: 12, name: 'Toast', modifiers: [bread] },
+          ],
+        },
+        { id: 2, mandatory: true, options: [{ id: 21, name: 'Juice' }] },
+      ],
+    });
+    const page = await open('eggs-omelets/two-egg-breakfast');
+    const next = page.element.querySelector('[data-group="2"]')!;
+    const { scrollIntoView } = Object.assign(next, { scrollIntoView: vi.fn() });
+    const modals: string[] = [];
+    inModal = async (modal) => {
+      modals.push(modal.text());
+      await modal.press('Close modal');
+    };
+    await page.press('Toast');
+    await vi.waitFor(() => expect(modals).toHaveLength(1));
+    await page.fixture.whenStable();
+    expect(scrollIntoView).not.toHaveBeenCalled();
+  });
+
   it('choosing an option with nested groups opens modals, even on top of each other', async () => {
     const page = await open('benedicts/classic-benedict');
     let modals = 0;

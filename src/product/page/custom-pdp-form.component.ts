@@ -79,8 +79,8 @@ export class CustomPdpFormComponent {
 
   /** Handles a tap in a grid or list. Other widgets don't scroll, so that guests see the result. */
   protected async tap(option: OptionNode): Promise<void> {
-    await this.optionsModal.handleTap(this.productForm(), option);
-    this.scrollToNextIncomplete(option.group);
+    const isDone = await this.optionsModal.handleTap(this.productForm(), option);
+    if (isDone) this.scrollToNextIncomplete(option.group);
   }
 
   /** Scrolls to the next incomplete group after a single choice in a grid or a required list. */
