@@ -119,7 +119,7 @@ function basketLineOf(
     id: line?.id ?? id,
     productid: line?.productId ?? id,
     quantity: form.quantity(),
-    recipient: form.recipient(),
+    recipient: form.recipient().trim(),
     specialinstructions: form.specialInstructions(),
     choices: buildBasketOptions(form),
     ...(addMethod === AddToBagContext.CROSS_SELL && { isupsell: true }),

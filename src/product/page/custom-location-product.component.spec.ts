@@ -540,6 +540,11 @@ describe('the product page', () => {
     const page = await open('benedicts/classic-benedict');
     await page.fill('Add Instructions', 'Crisp edges');
     await page.fill("Who's this for?", ' Ada ');
+    // A space that is still at the end can become one between two names.
+    expect(page.find<HTMLLabelElement>("Who's this for?")?.control).toHaveProperty(
+      'value',
+      ' Ada ',
+    );
     expect(page.text()).toContain('117 characters remaining');
     await page.press('Add to Bag');
 
