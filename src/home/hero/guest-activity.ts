@@ -26,6 +26,10 @@ export class GuestActivity {
       : `/order/recents/${this.order()?.id}`,
   );
 
+  /**
+   * A party that joined hours ago has probably been seated, although the phone app keeps it in case
+   * it's still waiting. Here, it would hide the guest's order and bag.
+   */
   readonly party = computed(() => {
     const party = this.waitlistDetails();
     return isOnWaitlist(party) && !isOldParty(party) ? party : undefined;

@@ -136,9 +136,11 @@ export class CustomImageLeftPdpComponent {
   private readonly hasMissingChoices = computed(() => !!this.form()?.incompleteGroups().length);
   protected readonly amounts = computed(() => {
     const { nutrition = {} } = this.nutrition();
-    // A dish without other ingredients has no calories until the guest has chosen something.
-    const calories = nutrition.calories ?? this.otherIngredients()?.length;
-    return this.hasMissingChoices() && calories === 0 ? undefined : nutrition;
+    const { calories } = nutrition;
+    // A dish that consists of its options has no calories until the guest has chosen some. Then they
+    // are 0, or unknown with an empty list of other ingredients.
+    const isEmpty = calories === 0 || (calories == null && this.otherIngredients()?.length === 0);
+    return this.hasMissingChoices() && isEmpty ? undefined : nutrition;
   });
   private readonly inFlightCalls = new InFlightCalls();
   private readonly questions = viewChild(CustomPdpFormComponent);
