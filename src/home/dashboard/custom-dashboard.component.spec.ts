@@ -105,10 +105,13 @@ describe('the home page', () => {
     await vi.waitFor(() => expect(page.text()).toContain('Happy Birthday!'));
 
     flows.setTime(breakfast + 11 * 24 * 3_600_000);
+    // The platform would move the season to the new time.
+    flows.refuse(seasons, 500);
     flows.answer('GET /sparkfly/offers', {});
     document.dispatchEvent(new Event('visibilitychange'));
-    await vi.waitFor(() => expect(page.text()).not.toContain('Harvest menu ends in'));
     await vi.waitFor(() => expect(page.text()).toContain("You don't have special offers"));
+    await waitForRequests();
+    expect(page.text()).not.toContain('Harvest menu ends in');
   });
 
   it('shows default images if its content fails to load, and retries at the next visit', async () => {

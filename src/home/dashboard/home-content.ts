@@ -23,7 +23,10 @@ export class HomeContent {
     loader: () => this.cmsService.getCMSDashboardHeroAndCountdownTimers(),
   });
   private readonly knownSeasons = lastLoaded(this.seasons);
-  /** When the guest last came to the page or the app. Each time, the signals that read it are recomputed. */
+  /**
+   * When the guest last came to the page or the app. Each time, the signals that read it are
+   * recomputed.
+   */
   private readonly seasonTime = signal(clock.now());
   private readonly isLate = signal(false);
 
