@@ -54,12 +54,17 @@ const handoffModes: Partial<Record<string, HandoffFacts>> = {
     isDelivery: true,
     calendar: 'dispatch',
   },
-} satisfies Record<HandoffMode, HandoffFacts>;
+  // Past orders can have this mode, but the app doesn't offer it.
+  dinein: {
+    label: 'Order.handoff_options.dine-in',
+    icon: '24-map-pin',
+    placeLabel: 'Order.handoff_options.dine-in',
+    isDelivery: false,
+    calendar: 'business',
+  },
+} satisfies Record<HandoffMode | 'dinein', HandoffFacts>;
 
-/**
- * Returns label, icon and rules of a handoff mode. Orders can have modes that the app doesn't offer,
- * such as "dinein".
- */
+/** Returns label, icon and rules of a handoff mode, also of one that the app doesn't know. */
 export function handoffFactsOf(mode: string): HandoffFacts {
   const label = mode.charAt(0).toUpperCase() + mode.slice(1).toLowerCase();
   const others = { icon: '24-map-pin', isDelivery: false, calendar: 'business' } as const;

@@ -92,7 +92,7 @@ describe('the orders of a user', () => {
 
   it('include orders from elsewhere, such as one at a table', async () => {
     const page = await open('recents');
-    expect(card(page, 'Dinein').text()).toContain('Market Street');
+    expect(card(page, 'Dine In').text()).toContain('Market Street');
   });
 
   it('a tap on "Reorder" puts the order into the bag', async () => {
