@@ -1,5 +1,5 @@
-import { ElementRef, inject, Injectable, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { computed, ElementRef, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { map, merge } from 'rxjs';
 import { readFailure } from '../../api/failure';
@@ -64,14 +64,20 @@ export class CheckoutGuest {
   readonly instructionsForm = createInstructionsForm();
   /** Why the delivery instructions could not be saved. */
   readonly instructionsError = signal<string | undefined>(undefined);
-  /** Must be valid before the order is submitted. */
-  private readonly forms: FormGroup[] = [this.contactForm, this.instructionsForm];
+  /** The visible forms. They must be valid before the order is submitted. */
+  private readonly forms = computed((): FormGroup[] =>
+    this.store.appState.basket()?.isDispatch()
+      ? [this.contactForm, this.instructionsForm]
+      : [this.contactForm],
+  );
   /** Whether the guest wants an account after the order. */
   readonly optIn = new FormControl(true, { nonNullable: true });
   readonly isComplete = toSignal(
-    merge(...this.forms.map(({ statusChanges }) => statusChanges)).pipe(
-      map(() => this.forms.every(({ valid }) => valid)),
-    ),
+    merge(
+      toObservable(this.forms),
+      this.contactForm.statusChanges,
+      this.instructionsForm.statusChanges,
+    ).pipe(map(() => this.forms().every(({ valid }) => valid))),
     { initialValue: false },
   );
 
@@ -79,7 +85,8 @@ export class CheckoutGuest {
     inject(LOGGED_OUT)
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
-        this.forms.forEach((form) => form.reset());
+        this.contactForm.reset();
+        this.instructionsForm.reset();
         this.hasEditedContact = false;
       });
     this.restoreContact();
@@ -166,7 +173,7 @@ export class CheckoutGuest {
       void this.editContact();
       return false;
     }
-    const invalidForm = this.forms.find((form) => form.invalid);
+    const invalidForm = this.forms().find((form) => form.invalid);
     if (invalidForm) scrollToFirstInvalidControl(invalidForm, this.page);
     return !invalidForm;
   }
@@ -178,6 +185,8 @@ export class CheckoutGuest {
 
   private async saveInstructions(): Promise<void> {
     this.instructionsError.set(undefined);
+    // An invalid text gets here only if its field is hidden, so the guest can't correct it.
+    if (this.instructionsForm.invalid) return;
     const { deliveryaddress: address } = this.store.getValue().appState.basket ?? {};
     const specialinstructions = this.instructionsForm.getRawValue().specialInstructions.trim();
     if (!address || specialinstructions === (address.specialinstructions ?? '')) return;

@@ -328,6 +328,31 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
+  it('wrong delivery instructions stop no order at a restaurant without this field', async () => {
+    const home = new DeliveryAddress({
+      streetaddress: '12 Tailor St',
+      city: 'Quillhaven',
+      zipcode: '60991',
+    });
+    const checkout = await openWithCard(frenchToast, frenchToast);
+    await flows.actions.setDispatchAddress(home);
+    await checkout.fixture.whenStable();
+    await checkout.fill('Delivery Instructions', 'Leave it <here>');
+    // This button covers the wallet's until the fields are valid.
+    expect(checkout.find('Buy with your wallet')).toBeDefined();
+
+    await flows.actions.transferBasket(new Restaurant({ id: 7002 }));
+    await flows.actions.setDeliveryAddress(home);
+    await checkout.fixture.whenStable();
+    expect(checkout.find('Delivery Instructions')).toBeUndefined();
+    expect(checkout.find('Buy with your wallet')).toBeUndefined();
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    const { deliveryaddress } = flows.state.lastSessionOrder!.basket!;
+    expect(deliveryaddress?.specialinstructions).toBeFalsy();
+  });
+
   it('editing the contact details shows the new ones', async () => {
     const checkout = await openWithCard();
     await checkout.press('Edit');
