@@ -6,7 +6,11 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { FieldComponent } from '../../shared/forms/field.component';
-import { NameFieldDirective, plainLetters } from '../../shared/forms/name-field.directive';
+import {
+  NameFieldDirective,
+  plainLetters,
+  toPlainName,
+} from '../../shared/forms/name-field.directive';
 import { ProfanityFilter } from '../../shared/forms/profanity-filter';
 import { showErrors } from '../../shared/forms/show-errors';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
@@ -38,19 +42,28 @@ export class GroupOrderNameSheetComponent {
   readonly close = input.required<(name?: string) => void>();
 
   protected readonly nameForm = new FormGroup({
-    name: new FormControl(this.store.getValue().appState.authentication?.firstname ?? '', {
-      nonNullable: true,
-      validators: [
-        Validators.required,
-        Validators.maxLength(32),
-        plainLetters,
-        inject(ProfanityFilter).profanityValidator(),
-      ],
-    }),
+    name: new FormControl(
+      toPlainName(this.store.getValue().appState.authentication?.firstname ?? ''),
+      {
+        nonNullable: true,
+        validators: [
+          Validators.required,
+          Validators.maxLength(32),
+          plainLetters,
+          inject(ProfanityFilter).profanityValidator(),
+        ],
+      },
+    ),
   });
   protected readonly profane = translate('Error.profane', {
     prefix: translate('Error.profane_prefix'),
   });
+
+  constructor() {
+    const { name } = this.nameForm.controls;
+    // A name from an account, such as "Dana!", can be invalid here.
+    if (name.value && name.invalid) showErrors(name);
+  }
 
   protected async submitName(): Promise<void> {
     const { name: field } = this.nameForm.controls;

@@ -18,6 +18,7 @@ import {
 } from '../../shared/forms/contact/contact-form';
 import { scrollToFirstInvalidControl } from '../../shared/forms/first-invalid-control';
 import { FormDrafts } from '../../shared/forms/form-drafts';
+import { toPlainName } from '../../shared/forms/name-field.directive';
 import { formatPhone } from '../../shared/forms/phone';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
@@ -143,8 +144,8 @@ export class CheckoutGuest {
     const { payload } = await this.contactActions.getContactDetails();
     if (!this.currentUser.isStillSignedIn(user)) return;
     this.contactForm.setValue({
-      firstName: user.firstname ?? '',
-      lastName: user.lastname ?? '',
+      firstName: toPlainName(user.firstname ?? ''),
+      lastName: toPlainName(user.lastname ?? ''),
       email: user.emailaddress ?? '',
       phone: formatPhone(payload?.contactdetails),
     });

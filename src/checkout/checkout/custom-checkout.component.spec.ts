@@ -353,6 +353,24 @@ describe('checkout', () => {
     expect(deliveryaddress?.specialinstructions).toBeFalsy();
   });
 
+  it("converts a member's name for the order, like a typed one", async () => {
+    await signInDana();
+    const names = { firstname: 'Analía', lastname: 'O’Neil' };
+    const user = new User({ ...flows.state.authentication, ...names });
+    TestBed.inject(StoreHandle).dispatch(authenticate(user));
+    await fillBag(bacon);
+    const checkout = await openScreen(CustomCheckoutComponent);
+    await vi.waitFor(() => expect(checkout.text()).toContain("Analia O'Neil"));
+
+    await checkout.press('Place Order');
+
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(flows.state.lastSessionOrder?.paymentData).toMatchObject({
+      firstname: 'Analia',
+      lastname: "O'Neil",
+    });
+  });
+
   it('editing the contact details shows the new ones', async () => {
     const checkout = await openWithCard();
     await checkout.press('Edit');

@@ -23,9 +23,14 @@ export class NameFieldDirective extends FormattedField {
   }
 
   protected override format(text: string): string {
-    // Phone keyboards insert a curly apostrophe, as in O’Neil.
-    return withoutAccents(text.trimStart().replace(/[‘’]/g, "'"));
+    return toPlainName(text);
   }
+}
+
+/** Converts a typed name, or one from an account, to the letters that `plainLetters` allows. */
+export function toPlainName(text: string): string {
+  // Phone keyboards insert a curly apostrophe, as in O’Neil.
+  return withoutAccents(text.trimStart().replace(/[‘’]/g, "'"));
 }
 
 function withoutAccents(text: string): string {
