@@ -61,7 +61,7 @@ export class CheckoutGuest {
     initialValue: this.contactForm.value,
   });
   /** Whether a signed-in user has changed their contact details for this order. */
-  hasEditedContact = false;
+  private hasEditedContact = false;
   readonly instructionsForm = createInstructionsForm();
   /** Why the delivery instructions could not be saved. */
   readonly instructionsError = signal<string | undefined>(undefined);
@@ -99,15 +99,17 @@ export class CheckoutGuest {
     });
   }
 
-  private restoreContact(): void {
+  /** Restores what this person entered for this bag. Returns whether there was anything. */
+  private restoreContact(): boolean {
     const draft = this.drafts.read<CheckoutContact>('checkoutForm');
-    if (draft?.basketId && draft.basketId === this.guestBasketId)
-      this.contactForm.patchValue(draft);
+    const isForBag = !!draft?.basketId && draft.basketId === this.bagId;
+    if (!isForBag || draft.userId !== this.user()?.userguid) return false;
+    this.contactForm.patchValue(draft);
+    return true;
   }
 
-  /** Undefined for users: their account has their contact details. */
-  private get guestBasketId(): string | undefined {
-    return this.user() ? undefined : this.store.getValue().appState.basket?.id;
+  private get bagId(): string | undefined {
+    return this.store.getValue().appState.basket?.id;
   }
 
   private storeInstructions(): void {
@@ -143,6 +145,8 @@ export class CheckoutGuest {
     if (!user) return;
     const { payload } = await this.contactActions.getContactDetails();
     if (!this.currentUser.isStillSignedIn(user)) return;
+    this.hasEditedContact = this.restoreContact();
+    if (this.hasEditedContact) return;
     this.contactForm.setValue({
       firstName: toPlainName(user.firstname ?? ''),
       lastName: toPlainName(user.lastname ?? ''),
@@ -211,9 +215,14 @@ export class CheckoutGuest {
 
   /** Stores the contact for the confirmation page, which greets the guest and offers an account. */
   private storeContact(): void {
-    const guestoptin = this.optIn.value;
-    const contact = { ...trimContact(this.contactForm.getRawValue()), save: false, guestoptin };
-    this.drafts.save('checkoutForm', { ...contact, basketId: this.guestBasketId });
+    const isFromAccount = this.user() && !this.hasEditedContact;
+    this.drafts.save('checkoutForm', {
+      ...trimContact(this.contactForm.getRawValue()),
+      save: false,
+      guestoptin: this.optIn.value,
+      basketId: isFromAccount ? undefined : this.bagId,
+      userId: this.user()?.userguid,
+    });
   }
 
   /** Returns the contact details in the format of a payment. */

@@ -377,6 +377,25 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(checkout.text()).toContain('(217) 555-0199'));
   });
 
+  it("a member's other phone number stays for this bag, but not for the next one", async () => {
+    const checkout = await openWithCard();
+    await checkout.press('Edit');
+    await vi.waitFor(() => expect(checkout.text()).toContain('(217) 555-0199'));
+    flows.refuse(submission, 400, { message: 'Your card was declined.' });
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(questions).toHaveLength(1));
+    checkout.fixture.destroy();
+
+    const reloaded = await openScreen(CustomCheckoutComponent);
+    await vi.waitFor(() => expect(reloaded.text()).toContain('(217) 555-0199'));
+    reloaded.fixture.destroy();
+
+    flows.actions.clearBasket();
+    await fillBag(bacon);
+    const next = await openScreen(CustomCheckoutComponent);
+    await vi.waitFor(() => expect(next.text()).toContain('(217) 555-0143'));
+  });
+
   it('signing out clears contact and card, even if a response arrives later', async () => {
     const checkout = await openWithCard();
     await checkout.fill('Zip', '60991');

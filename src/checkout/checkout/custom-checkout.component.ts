@@ -56,7 +56,6 @@ export class CustomCheckoutComponent {
   protected readonly submission = inject(OrderSubmission);
   protected readonly bag = inject(CheckoutBag);
   protected readonly steps = inject(OrderSteps);
-  private readonly guest = inject(CheckoutGuest);
   private readonly paymentMethods = inject(PaymentMethods);
 
   protected readonly lines = computed(() => foodLines(this.bag.shown()));
@@ -70,7 +69,7 @@ export class CustomCheckoutComponent {
 
   /** Whether leaving the page would lose the guest's input. */
   get isFilledIn(): boolean {
-    const hasInput = this.hasInput || this.guest.hasEditedContact || this.paymentMethods.hasInput();
+    const hasInput = this.hasInput || this.paymentMethods.hasInput();
     return hasInput && this.bag.isPayable();
   }
 

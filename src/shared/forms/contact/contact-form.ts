@@ -15,8 +15,13 @@ export interface Contact {
 export interface CheckoutContact extends Contact {
   /** Whether the guest wants an account. */
   guestoptin: boolean;
-  /** The basket for which the guest entered it. The next basket may be another person's. */
+  /**
+   * The basket for which the guest entered it. The next basket may be another person's. Undefined
+   * if the contact comes from an account.
+   */
   basketId?: string;
+  /** The user who entered it. Undefined if the guest was signed out. */
+  userId?: string;
 }
 
 const { required, maxLength, minLength } = Validators;
