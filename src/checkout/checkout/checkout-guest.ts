@@ -125,6 +125,7 @@ export class CheckoutGuest {
     return [deliveryaddress?.streetaddress, deliveryaddress?.specialinstructions].join();
   }
 
+  /** Shows the address's instructions, or what the guest has typed for it since. */
   private prefillInstructions(): void {
     const { deliveryaddress } = this.store.getValue().appState.basket ?? {};
     this.instructionsForm.reset({
@@ -137,9 +138,7 @@ export class CheckoutGuest {
   }
 
   async prefillForms(): Promise<void> {
-    // Keep instructions that were typed before signing in.
-    if (this.instructionsForm.pristine) this.prefillInstructions();
-
+    this.prefillInstructions();
     const user = this.user();
     this.optIn.setValue(!user && this.canSignUp);
     if (!user) return;

@@ -119,11 +119,11 @@ describe('checkout', () => {
           specialinstructions,
         }),
       );
-    const shown = async () => {
-      const checkout = await openScreen(CustomCheckoutComponent);
+    const shownIn = (checkout: Screen) => {
       const { control } = checkout.find<HTMLLabelElement>('Delivery Instructions')!;
       return (control as HTMLTextAreaElement).value;
     };
+    const shown = async () => shownIn(await openScreen(CustomCheckoutComponent));
 
     beforeEach(async () => {
       await fillBag(bacon);
@@ -162,6 +162,15 @@ describe('checkout', () => {
     ])('after $event are "$text"', async ({ happen, text }) => {
       await happen();
       expect(await shown()).toBe(text);
+    });
+
+    it('are not shown for another address, even if the page stays open below the bag', async () => {
+      const checkout = await openScreen(CustomCheckoutComponent);
+      expect(shownIn(checkout)).toBe('Gate code 4711');
+      await checkout.leave();
+      await deliverTo('9 Mill Ln', 'Ring twice');
+      await checkout.comeBack();
+      await vi.waitFor(() => expect(shownIn(checkout)).toBe('Ring twice'));
     });
   });
 
