@@ -4,14 +4,16 @@ import type { AbstractControl, ValidationErrors } from '@angular/forms';
 import { clock } from '../core/time/clock';
 import { FormattedField } from '../shared/forms/formatted-field';
 
-/** Formats input such as "529" or "05/2029" as "05 / 29". */
+/** Formats input such as "529", "5/29" or "05/2029" as "05 / 29". */
 export function formatExpiry(text: string): string {
   const digits = text
+    .replace(/^([1-9])\//, '0$1')
     .replace(/\D/g, '')
     .replace(/^([2-9])/, '0$1')
-    .replace(/^(\d\d)20(\d\d)$/, '$1$2')
-    .slice(0, 4);
-  return digits.length > 2 ? `${digits.slice(0, 2)} / ${digits.slice(2)}` : digits;
+    .replace(/^(\d\d)20(\d\d)/, '$1$2');
+  // The year is "202" while the guest types 2029.
+  const [, month, year] = /^(\d{0,2})(20\d|\d{0,2})/.exec(digits) ?? [];
+  return year ? `${month} / ${year}` : `${month}`;
 }
 
 /** Returns month and year in the platform's format: "5" and "2029". */

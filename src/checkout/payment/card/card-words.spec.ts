@@ -25,13 +25,16 @@ describe('the expiration date', () => {
   it.each([
     { typed: '0529', shown: '05 / 29', sent: { expirymonth: '5', expiryyear: '2029' } },
     { typed: '5/29', shown: '05 / 29', sent: { expirymonth: '5', expiryyear: '2029' } },
+    { typed: '1/29', shown: '01 / 29', sent: { expirymonth: '1', expiryyear: '2029' } },
     { typed: '12/2030', shown: '12 / 30', sent: { expirymonth: '12', expiryyear: '2030' } },
     { typed: '13/29', shown: '13 / 29', fault: 'Error.card.expiry_incomplete' },
     { typed: '05', shown: '05', fault: 'Error.card.expiry_incomplete' },
     { typed: '02/26', shown: '02 / 26', fault: 'Error.expiry_error' },
     { typed: '05/75', shown: '05 / 75', fault: 'Error.expiry_error' },
     { typed: '03/26', shown: '03 / 26', sent: { expirymonth: '3', expiryyear: '2026' } },
-  ])('typed as $typed is shown as $shown', ({ typed, shown, sent, fault }) => {
+  ])('typed or pasted as $typed is shown as $shown', ({ typed, shown, sent, fault }) => {
+    const typeNext = (text: string, character: string) => formatExpiry(text + character);
+    expect([...typed].reduce(typeNext, '')).toBe(shown);
     expect(formatExpiry(typed)).toBe(shown);
     if (sent) expect(readExpiry(shown)).toEqual(sent);
     expect(validateExpiry(new FormControl(shown, { nonNullable: true }))?.['expiry']).toBe(fault);
