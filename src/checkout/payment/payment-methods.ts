@@ -22,6 +22,11 @@ import type { PaymentForm, CollectedPayment, MissingInput } from './payment-form
 import { paymentKinds } from './payment-kinds';
 import { choose, Share, shareBill, deselect } from './payment-rules';
 
+export interface GiftCard {
+  number: string;
+  pin: string;
+}
+
 /** Why a gift card can't be added: the key of a text, for the field that it is about. */
 export interface GiftCardError {
   field: 'number' | 'pin';
@@ -49,7 +54,7 @@ export class PaymentMethods {
   private readonly schemes = signal<BillingScheme[]>([]);
   private readonly choices = signal<PaymentMethod[]>([]);
   /** Numbers and PINs of gift cards added on this page, by payment method id. */
-  private readonly giftCards = new Map<string, { number: string; pin: string }>();
+  private readonly giftCards = new Map<string, GiftCard>();
   readonly bill = computed(() => {
     const basket = this.basket();
     const { total = 0, tip = 0, restaurant } = basket ?? {};
@@ -165,12 +170,11 @@ export class PaymentMethods {
     this.choices.update((methods) => deselect(methods, id, this.bill().canSplit));
   }
 
-  /** Adds a gift card and selects it, or returns what is wrong with it. */
-  async addGiftCard(
-    number: string,
-    pin: string,
+  /** Returns a gift card as a payment method, or what is wrong with it. */
+  async checkGiftCard(
+    { number, pin }: GiftCard,
     captchaValue?: string,
-  ): Promise<GiftCardError | undefined> {
+  ): Promise<PaymentMethod | GiftCardError | undefined> {
     const [basket, scheme] = [this.basket(), this.giftCardScheme()];
     if (!basket || !scheme) return undefined;
     const account = { accounttype: PaymentType.GiftCard, cardtype: null, cardsuffix: number };
@@ -195,11 +199,14 @@ export class PaymentMethods {
     if (balance <= 0) return { field: 'number', text: 'Error.gift_card.fully_redeemed' };
 
     const id = `gift-card-${this.giftCards.size + 1}`;
-    this.giftCards.set(id, { number, pin });
-    const method = { id, ...card, scheme, balance, chosen: false };
+    return { id, ...card, scheme, balance, chosen: false };
+  }
+
+  /** Adds a checked gift card and selects it. */
+  addGiftCard(giftCard: GiftCard, method: PaymentMethod): void {
+    this.giftCards.set(method.id, giftCard);
     this.choices.update((methods) => [...methods, method]);
-    if (!this.methods().at(-1)?.blocked) this.choose(id);
-    return undefined;
+    if (!this.methods().at(-1)?.blocked) this.choose(method.id);
   }
 
   /**

@@ -97,6 +97,20 @@ describe('the payment methods', () => {
     await vi.waitFor(() => expect(screen.text()).toContain('already been entered'));
   });
 
+  it("don't add a gift card if the guest closes its form during the check", async () => {
+    const { screen } = await open();
+    await screen.press('Add New Gift Card');
+    await screen.fill('Gift Card Number', '6006490000000025');
+    await screen.fill('PIN', '123');
+    const balance = vi.spyOn(TestBed.inject(OloOrderingService), 'giftCardBalance');
+    screen.find('Add Card')!.click();
+    await screen.press('Close');
+
+    expect(await balance.mock.results[0]!.value).toMatchObject({ balance: 25 });
+    await screen.fixture.whenStable();
+    expect(screen.text()).not.toContain('ending in 0025');
+  });
+
   it('if the brand requires it, add a gift card only after a captcha', async () => {
     Object.assign(TestBed.inject(ENVIRONMENT), { enableGiftCardRecaptcha: true });
     vi.spyOn(CaptchaComponent.prototype, 'execute').mockImplementation(async function (
