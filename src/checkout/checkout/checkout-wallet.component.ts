@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  output,
+  viewChild,
+} from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { BagChangedError } from '../../api/failure';
 import type { Basket } from '../../core/basket/basket';
@@ -26,7 +34,9 @@ import { CheckoutGuest } from './checkout-guest';
     @let basket = bag.shown();
     @if (basket && isAvailable && paymentMethods.wallets().length) {
       <div class="wallet">
-        <p class="form__separator">{{ 'Account.or' | translate }}</p>
+        @if (hasButton()) {
+          <p class="form__separator">{{ 'Account.or' | translate }}</p>
+        }
         <div [inert]="!guest.isComplete() || submission.busy()">
           @if (isNative) {
             <app-phone-wallet [basket]="basket" [pay]="pay" />
@@ -34,7 +44,7 @@ import { CheckoutGuest } from './checkout-guest';
             <app-web-wallet [basket]="basket" [pay]="pay" />
           }
         </div>
-        @if (!guest.isComplete()) {
+        @if (hasButton() && !guest.isComplete()) {
           <button
             type="button"
             class="blocker"
@@ -80,6 +90,10 @@ export class CheckoutWalletComponent {
   protected readonly guest = inject(CheckoutGuest);
   protected readonly paymentMethods = inject(PaymentMethods);
   protected readonly submission = inject(OrderSubmission);
+
+  private readonly webWallet = viewChild(WebWalletComponent);
+  /** The browser may have no wallet, but its library needs the container to find out. */
+  protected readonly hasButton = computed(() => this.isNative || !!this.webWallet()?.hasWallet());
 
   /** The wallet's payment, and the bag that the guest agreed to pay for. */
   readonly agreed = output<{ payment: Payment; bag: Basket }>();

@@ -316,6 +316,26 @@ describe('checkout', () => {
     expect(instructions.text()).toContain('115 characters remaining');
   });
 
+  it.each([
+    { browser: 'a browser with a wallet', canMakePayment: { applePay: true }, isOffered: true },
+    { browser: 'a browser without a wallet', canMakePayment: null, isOffered: false },
+  ])('in $browser, shows "or" and a button: $isOffered', async ({ canMakePayment, isOffered }) => {
+    const mountButton = vi.fn();
+    const DigitalWallet = vi.fn(function () {
+      return { initialize: async () => undefined, canMakePayment, mountButton };
+    });
+    vi.stubGlobal('OloPay', { DigitalWallet });
+    vi.spyOn(TestBed.inject(TemplateService), 'loadScript').mockResolvedValue(true);
+    await fillBag(bacon);
+    const checkout = await openScreen(CustomCheckoutComponent);
+
+    await vi.waitFor(() => expect(mountButton).toHaveBeenCalled());
+    await checkout.fixture.whenStable();
+
+    expect(!!checkout.element.querySelector('.form__separator')).toBe(isOffered);
+    expect(!!checkout.find('Buy with your wallet')).toBe(isOffered);
+  });
+
   it('if the delivery instructions are rejected, shows why at their field', async () => {
     await signInDana();
     await fillBag(bacon);
@@ -347,14 +367,14 @@ describe('checkout', () => {
     await flows.actions.setDispatchAddress(home);
     await checkout.fixture.whenStable();
     await checkout.fill('Delivery Instructions', 'Leave it <here>');
-    // This button covers the wallet's until the fields are valid.
-    expect(checkout.find('Buy with your wallet')).toBeDefined();
+    const wallet = checkout.element.querySelector('app-web-wallet')!.parentElement!;
+    expect(wallet.inert).toBe(true);
 
     await flows.actions.transferBasket(new Restaurant({ id: 7002 }));
     await flows.actions.setDeliveryAddress(home);
     await checkout.fixture.whenStable();
     expect(checkout.find('Delivery Instructions')).toBeUndefined();
-    expect(checkout.find('Buy with your wallet')).toBeUndefined();
+    expect(wallet.inert).toBe(false);
 
     await checkout.press('Place Order');
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));

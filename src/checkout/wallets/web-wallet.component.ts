@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { TemplateService } from '../../api/scripts/template.service';
 import type { Basket } from '../../core/basket/basket';
 import { changedTerms } from '../../core/basket/agreed-terms';
@@ -35,6 +43,9 @@ export class WebWalletComponent {
   /** Called when the guest has confirmed. The page may be closed by then. */
   readonly pay = input.required<(payment: WalletPayment) => void>();
 
+  /** Whether the browser has a wallet. False until the library has loaded. */
+  readonly hasWallet = signal(false);
+
   /** Only changes with the bag's content, so a refresh doesn't redraw the button under a tap. */
   private readonly shownBasket = computed(this.basket, { equal: looksSame });
 
@@ -55,6 +66,7 @@ export class WebWalletComponent {
     const wallet = new OloPay.DigitalWallet(production ? 'production' : 'development');
     await wallet.initialize(sheetFor(basket));
     if (!isCurrent()) return;
+    this.hasWallet.set(!!wallet.canMakePayment);
     wallet.mountButton((method) => {
       wallet.completePaymentEvent();
       if (!method) return;
