@@ -157,6 +157,21 @@ describe('a new card', () => {
     expect(screen.text()).toContain('Expiration date is required');
   });
 
+  it('after the order, the saved cards are loaded again', async () => {
+    const { prepare } = await open();
+    await signInDana();
+    const load = () => flows.requestsOf(flows.actions.getUserBillingAccounts());
+    const cards = [expect.stringMatching(/^GET .*billingaccounts$/)];
+    expect(await load()).toEqual(cards);
+    expect(await load()).toEqual([]);
+
+    const { submit } = await prepare();
+    answer = { success: { id: 'or-1' } };
+    await submit?.(new Basket({}));
+
+    expect(await load()).toEqual(cards);
+  });
+
   it('after hours or a sign-in, is submitted with a new token', async () => {
     const { prepare } = await open();
     const tokenOf = async () => {

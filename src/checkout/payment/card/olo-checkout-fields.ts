@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { requireBody } from '../../../api/api-client';
+import { RequestCache } from '../../../api/cache/request-cache';
 import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { Order } from '../../../core/order/order';
@@ -33,6 +34,7 @@ export class OloCheckoutFields implements CardFields {
   private readonly environment = inject(ENVIRONMENT);
   private readonly store = inject(StoreHandle);
   private readonly oloOrderingService = inject(OloOrderingService);
+  private readonly requestCache = inject(RequestCache);
   private readonly scripts = inject(PaymentScripts);
   private frame?: CheckoutFrame;
   private token?: OloCheckoutPaymentToken;
@@ -63,7 +65,7 @@ export class OloCheckoutFields implements CardFields {
     return { account: {}, submit: (payment) => this.submit(payment, accesstoken) };
   }
 
-  private submit(payment: PaymentData, accessToken: string): Promise<Order> {
+  private async submit(payment: PaymentData, accessToken: string): Promise<Order> {
     const { frame } = this;
     const { basket } = this.store.getValue().appState;
     const response = new Promise<Order>((resolve, reject) => {
@@ -75,9 +77,10 @@ export class OloCheckoutFields implements CardFields {
       });
       frame?.submit({ id: basket?.id, ...payment, accessToken });
     });
-    return withTimeout(30, response).then(
-      (order) => new Order({ ...requireBody(order, 'id'), restaurant: basket?.restaurant }),
-    );
+    const order = requireBody(await withTimeout(30, response), 'id');
+    // Our client clears the cache after an order, but the frame doesn't use it.
+    this.requestCache.clear();
+    return new Order({ ...order, restaurant: basket?.restaurant });
   }
 
   /** Gets a new token if the old one has expired or the user has changed. */
