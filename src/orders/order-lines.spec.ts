@@ -50,4 +50,18 @@ describe('an earlier order', () => {
     expect(isSameOrder(new FavoriteOrder({ vendorid: 7001, products }), order)).toBe(row.isSame);
     expect(isSameOrder(new FavoriteOrder({ vendorid: 7002, products }), order)).toBe(false);
   });
+
+  it.each([
+    { favorite: [plain], isSame: true },
+    { favorite: [plain, withCheese], isSame: true },
+    { favorite: [withCheese], isSame: false },
+  ])('is a favorite with or without a dish that is not available now: $isSame', (row) => {
+    const products = row.favorite.map((line) => aLine(line));
+    const order = new Order({
+      vendorid: 7001,
+      products: [aLine(plain)],
+      unavailableproducts: [aLine(withCheese)],
+    });
+    expect(isSameOrder(new FavoriteOrder({ vendorid: 7001, products }), order)).toBe(row.isSame);
+  });
 });

@@ -51,14 +51,20 @@ function servingHours(line: BasketProduct, basket: Basket): string | undefined {
   return unavailability?.because === 'time' ? unavailability.note : undefined;
 }
 
-/** Whether both orders have the same products and options from the same restaurant. */
-export function isSameOrder(one: OrderSource, other: OrderSource): boolean {
-  const linesOf = (order: OrderSource) =>
-    orderFoodLines(order)
+/** Whether a favorite has the same products and options as an order of the same restaurant. */
+export function isSameOrder(favorite: FavoriteOrder, order: Order): boolean {
+  const keyOf = (lines: BasketProduct[]) =>
+    lines
       .map((line) => `${line.quantity} ${lineKey(line)}`)
       .sort()
       .join('; ');
-  return one.vendorid === other.vendorid && linesOf(one) === linesOf(other);
+  const lines = orderFoodLines(order);
+  const unavailable = unavailableIn(order);
+  // Favorites are saved without unavailable products. Older ones may still have them.
+  const candidates = [lines, lines.filter((line) => !unavailable.includes(line))].map(keyOf);
+  return (
+    favorite.vendorid === order.vendorid && candidates.includes(keyOf(orderFoodLines(favorite)))
+  );
 }
 
 /** Identifies a product together with its options and their quantities. */
