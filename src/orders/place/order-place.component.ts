@@ -23,6 +23,9 @@ export class OrderPlaceComponent {
 
   protected readonly mode = computed(() => handoffFactsOf(this.order().deliverymode));
   protected readonly restaurant = computed(() => this.order().restaurant);
+  protected readonly isForLaterDay = computed(
+    () => !!this.order().readytime?.isAfter(this.order().getCurrentTime(), 'day'),
+  );
   /** The platform completes an order at its ready time, even if the guest hasn't arrived. */
   protected readonly isAwaitedInCar = computed(() => {
     const order = this.order();
