@@ -32,7 +32,10 @@ describe('the confirmation', () => {
     const account = { offerSignup: async (...guest: unknown[]) => signUps.push(guest) };
     TestBed.configureTestingModule({
       providers: [
-        provideRouter([{ path: '**', children: [] }]),
+        provideRouter([
+          { path: 'slow', canActivate: [() => new Promise<boolean>(() => {})], children: [] },
+          { path: '**', children: [] },
+        ]),
         { provide: AccountService, useValue: account },
       ],
     });
@@ -74,6 +77,8 @@ describe('the confirmation', () => {
   it('a page that stays open below others shows the last order', async () => {
     await placeOrder();
     const page = await open();
+    const hoursToday = '7:00 AM';
+    expect(page.text()).toContain(hoursToday);
     await page.leave();
 
     const { oloid } = await placeOrder({ firstname: 'Ben' }, (actions) =>
@@ -83,6 +88,7 @@ describe('the confirmation', () => {
 
     expect(page.text()).toContain('order, Ben!');
     expect(page.text()).toMatch(/Tomorrow, Mar 11, ?9:30 AM/);
+    expect(page.text()).not.toContain(hoursToday);
     expect(page.text()).toContain(oloid);
   });
 
@@ -182,6 +188,15 @@ describe('the confirmation', () => {
     expect(signUps).toMatchObject([
       ['order confirmation', '(217) 555-0166', { firstName: 'Eva', email: 'eva@example.com' }],
     ]);
+  });
+
+  it('asks nothing while the next page loads', async () => {
+    await placeOrder({ guestoptin: true });
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    await open();
+    void TestBed.inject(Router).navigateByUrl('/slow');
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(signUps).toEqual([]);
   });
 
   it.each([

@@ -154,7 +154,8 @@ export class CustomConfirmationPageComponent {
 
   /** Offers an account to guests who wanted one, and asks for a review. Once for each order. */
   private async followUp(): Promise<void> {
-    if (!this.order() || this.store.getValue().appState.confirmationPageViewed) return;
+    if (!this.order() || this.isLeaving()) return;
+    if (this.store.getValue().appState.confirmationPageViewed) return;
     this.store.dispatch(confirmationPageViewed(true));
     if (this.wantsAccount()) {
       // On a phone, the modal leaves the upper half free for the order's facts.
@@ -167,7 +168,12 @@ export class CustomConfirmationPageComponent {
         location: this.order()?.restaurant ?? undefined,
       });
     }
-    if (this.isOnTop()) await this.reviewService.initReviewProcess();
+    if (this.isOnTop() && !this.isLeaving()) await this.reviewService.initReviewProcess();
+  }
+
+  /** Whether the next page is loading, which takes a while on a slow connection. */
+  private isLeaving(): boolean {
+    return !!this.router.currentNavigation();
   }
 
   /** Clears the group order if its basket became this order. */
