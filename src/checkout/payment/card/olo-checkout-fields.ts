@@ -26,7 +26,7 @@ declare const Olo: {
 
 // Match the guest's text size.
 const { fontSize } = getComputedStyle(document.documentElement);
-const style = `background: transparent; border: 0; color: #534e4c; font-size: ${fontSize}; height: 100vh; outline: 0; width: 100%`;
+const style = `background: transparent; border: 0; color: #534e4c; font: ${fontSize} sans-serif; height: 100vh; outline: 0; padding: 0; width: 100%`;
 
 /** Olo's checkout frame. It submits the whole order, because only the frame knows the card. */
 @Injectable()
