@@ -77,8 +77,6 @@ describe('the confirmation', () => {
   it('a page that stays open below others shows the last order', async () => {
     await placeOrder();
     const page = await open();
-    const hoursToday = '7:00 AM';
-    expect(page.text()).toContain(hoursToday);
     await page.leave();
 
     const { oloid } = await placeOrder({ firstname: 'Ben' }, (actions) =>
@@ -88,8 +86,20 @@ describe('the confirmation', () => {
 
     expect(page.text()).toContain('order, Ben!');
     expect(page.text()).toMatch(/Tomorrow, Mar 11, ?9:30 AM/);
-    expect(page.text()).not.toContain(hoursToday);
     expect(page.text()).toContain(oloid);
+  });
+
+  it.each([
+    { day: 'today', choose: async () => undefined, hasHours: true },
+    {
+      day: 'tomorrow',
+      choose: () => flows.actions.setTimeWanted(forTomorrow),
+      hasHours: false,
+    },
+  ])("for $day, shows today's hours: $hasHours", async ({ choose, hasHours }) => {
+    await placeOrder({}, choose);
+    const page = await open();
+    expect(page.text().includes('7:00 AM to 2:30 PM')).toBe(hasHours);
   });
 
   it('tells curbside guests where to park and whom to call, until the order is canceled', async () => {
