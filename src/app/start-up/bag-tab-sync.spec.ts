@@ -1,6 +1,13 @@
+import { HttpBackend } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { FakeServer } from '../../api/testing/fake-server';
 import { setUpApi } from '../../api/testing/set-up-api';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
+import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { provideSavedState } from '../../core/state/persistence/persist-store';
+import { StoreHandle } from '../../core/state/root-state';
+import { aBasket } from '../../core/testing/records';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { BagTabSync } from './bag-tab-sync';
 
 describe('when another tab has changed the bag', () => {
@@ -13,6 +20,14 @@ describe('when another tab has changed the bag', () => {
         newValue: '{"basket":"newer"}',
       }),
     );
+  const usesCardField = async () => {
+    const frame = document.body.appendChild(document.createElement('iframe'));
+    frame.focus();
+    dispatchEvent(new Event('blur'));
+    await waitForRequests();
+    frame.remove();
+    dispatchEvent(new Event('focus'));
+  };
 
   it.each([
     { when: 'when the guest returns', events: [hears, returns], catchesUp: true },
@@ -22,13 +37,45 @@ describe('when another tab has changed the bag', () => {
       catchesUp: true,
     },
     { when: 'not while the guest is away', events: [hears], catchesUp: false },
+    {
+      when: 'not when the guest leaves a card field, which is a frame',
+      events: [hears, usesCardField],
+      catchesUp: false,
+    },
+    {
+      when: 'when the guest returns after using a card field',
+      events: [usesCardField, hears, returns],
+      catchesUp: true,
+    },
   ])('this tab updates $when', async ({ events, catchesUp }) => {
     setUpApi({});
     const caughtUp = vi.fn();
     const watching = TestBed.inject(BagTabSync).watch.subscribe(caughtUp);
-    for (const happen of events) happen();
+    for (const happen of events) await happen();
     await waitForRequests();
     expect(caughtUp).toHaveBeenCalledTimes(catchesUp ? 1 : 0);
+    watching.unsubscribe();
+  });
+
+  it('this tab finishes a payment first, and then keeps its confirmation', async () => {
+    const server = new FakeServer();
+    setUpApi({}, [provideSavedState(), { provide: HttpBackend, useValue: server }]);
+    const store = TestBed.inject(StoreHandle);
+    store.dispatch(setBasket(aBasket()));
+    dispatchEvent(new Event('pagehide'));
+    const watching = TestBed.inject(BagTabSync).watch.subscribe();
+
+    const finish = TestBed.inject(BusyScreen).show();
+    hears();
+    returns();
+    await waitForRequests();
+    expect(server.requests).toEqual([]);
+
+    store.dispatch(setBasket());
+    finish();
+    await waitForRequests();
+    // Reloading the app would show the busy screen.
+    expect(store.getValue().localAppState.loading).toBe(false);
     watching.unsubscribe();
   });
 });

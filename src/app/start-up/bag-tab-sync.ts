@@ -2,19 +2,25 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import {
   concatMap,
+  delay,
   filter,
+  firstValueFrom,
   fromEvent,
   ignoreElements,
+  map,
   merge,
   Observable,
   share,
   shareReplay,
+  skip,
+  startWith,
   switchMap,
   take,
 } from 'rxjs';
 import { loadBasketActions } from '../../api/store-actions/lazy-loaders';
 import { lazy } from '../../core/lazy';
 import { isOrderOf } from '../../core/order/last-session-order';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { catchUpWithTabs } from '../../core/state/persistence/persist-store';
 import {
   changesBag,
@@ -39,16 +45,25 @@ export class BagTabSync {
   private readonly busyScreen = inject(BusyScreen);
   private readonly overlays = inject(OverlayService);
   private readonly basketActions = lazy(loadBasketActions);
+  private readonly isBusy = inject(LocalAppStateSelectors).loading;
 
   readonly changedElsewhere = fromEvent<StorageEvent>(window, 'storage').pipe(
     filter(changesBag),
     share(),
   );
 
-  private readonly returns = merge(
-    fromEvent(window, 'focus'),
-    fromEvent(document, 'visibilitychange'),
-  ).pipe(shareReplay({ bufferSize: 1, windowTime: saveDelay, refCount: true }));
+  /** Leaving a frame, such as a card field, also sends `focus` to the window. That's no return. */
+  private readonly windowFocus = fromEvent(window, 'blur').pipe(
+    // Firefox focuses the frame after this event.
+    delay(0),
+    map(() => document.activeElement instanceof HTMLIFrameElement),
+    startWith(false),
+    switchMap((isInFrame) => fromEvent(window, 'focus').pipe(skip(isInFrame ? 1 : 0))),
+  );
+
+  private readonly returns = merge(this.windowFocus, fromEvent(document, 'visibilitychange')).pipe(
+    shareReplay({ bufferSize: 1, windowTime: saveDelay, refCount: true }),
+  );
 
   /** While subscribed to, updates the bag when the guest returns to this tab. */
   readonly watch: Observable<void> = merge(
@@ -67,18 +82,24 @@ export class BagTabSync {
   private async updateBag(): Promise<void> {
     await prepareSavedState();
     this.store.dispatch(catchUpWithTabs());
-    const { basket, lastSessionOrder } = this.store.getValue().appState;
-    if (savedBasket()?.id === basket?.id) {
-      if (basket) await (await this.basketActions()).getBasket(true);
-      return;
-    }
+    const { appState, localAppState } = this.store.getValue();
+    const { basket, lastSessionOrder } = appState;
+    const isSameBag = savedBasket()?.id === basket?.id;
     // If the guest paid in another tab, checkout leads to the confirmation instead of an empty bag.
     const isPaid = isOrderOf(basket, lastSessionOrder) && this.router.url === '/order/checkout';
-    // With another bag, the restaurant, the user and the last order may differ, too. So reload the
-    // app.
-    await this.reloadApp(() =>
-      isPaid ? location.replace('/order/confirmation') : location.reload(),
-    );
+    if (!isSameBag && isPaid) {
+      await this.reloadApp(() => location.replace('/order/confirmation'));
+    } else if (localAppState.loading) {
+      // This tab may be sending a payment, which replaces the bag.
+      await firstValueFrom(this.isBusy.pipe(filter((isBusy) => !isBusy)));
+      await this.updateBag();
+    } else if (!isSameBag) {
+      // With another bag, the restaurant, the user and the last order may differ, too. So reload the
+      // app.
+      await this.reloadApp(() => location.reload());
+    } else if (basket) {
+      await (await this.basketActions()).getBasket(true);
+    }
   }
 
   /**

@@ -132,12 +132,13 @@ export class SavedState {
 
   /**
    * Merges what other tabs saved about the bag, except the basket, which is reloaded from the
-   * platform.
+   * platform. First saves this tab's own changes, so that `savedBasket()` isn't older.
    */
   catchUp(state: RootState): RootState {
     const fields = sharedFields.filter(
       (field) => belongsToBag(field) && field.name !== 'basket' && !this.changed.has(field),
     );
+    this.saveNow();
     return cipher() ? merge(state, textsIn(readStored('localStorage', stateKey)), fields) : state;
   }
 
