@@ -1,14 +1,28 @@
 import { HttpBackend } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { stringify } from 'flatted';
 import { FakeServer } from '../../api/testing/fake-server';
 import { setUpApi } from '../../api/testing/set-up-api';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { libraryEnvironment } from '../../core/config/environment';
+import { encrypt } from '../../core/encryption/encryption';
+import { prepareSavedState, savedBasket } from '../../core/state/persistence/saved-state';
 import { provideSavedState } from '../../core/state/persistence/persist-store';
 import { StoreHandle } from '../../core/state/root-state';
 import { aBasket } from '../../core/testing/records';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { BagTabSync } from './bag-tab-sync';
+
+/** Starts the app with a saved bag. */
+function startWithBag() {
+  const server = new FakeServer();
+  setUpApi({}, [provideSavedState(), { provide: HttpBackend, useValue: server }]);
+  const store = TestBed.inject(StoreHandle);
+  store.dispatch(setBasket(aBasket()));
+  dispatchEvent(new Event('pagehide'));
+  return { server, store, watching: TestBed.inject(BagTabSync).watch.subscribe() };
+}
 
 describe('when another tab has changed the bag', () => {
   const returns = () => dispatchEvent(new Event('focus'));
@@ -58,12 +72,7 @@ describe('when another tab has changed the bag', () => {
   });
 
   it('this tab finishes a payment first, and then keeps its confirmation', async () => {
-    const server = new FakeServer();
-    setUpApi({}, [provideSavedState(), { provide: HttpBackend, useValue: server }]);
-    const store = TestBed.inject(StoreHandle);
-    store.dispatch(setBasket(aBasket()));
-    dispatchEvent(new Event('pagehide'));
-    const watching = TestBed.inject(BagTabSync).watch.subscribe();
+    const { server, store, watching } = startWithBag();
 
     const finish = TestBed.inject(BusyScreen).show();
     hears();
@@ -76,6 +85,43 @@ describe('when another tab has changed the bag', () => {
     await waitForRequests();
     // Reloading the app would show the busy screen.
     expect(store.getValue().localAppState.loading).toBe(false);
+    watching.unsubscribe();
+  });
+});
+
+describe('a page from the back cache', () => {
+  const textOf = (record: unknown) => encrypt(stringify(record), libraryEnvironment.apiClientId);
+  const save = (records: object) => {
+    const texts = Object.entries(records).map(([name, record]) => [name, record && textOf(record)]);
+    localStorage.setItem('reduxStore', JSON.stringify(Object.fromEntries(texts)));
+  };
+
+  it.each([
+    { change: 'another user has signed in', there: { authentication: { userId: 'us-2' } } },
+    { change: 'the bag was ordered', there: { basket: undefined } },
+    { change: 'only the tip has changed', there: { userTip: true }, isCurrent: true },
+  ])('only saves its bag if it is current: $change', async ({ there, isCurrent = false }) => {
+    setUpApi({}, [provideSavedState()]);
+    const here = { authentication: { userId: 'us-1' }, basket: aBasket() };
+    save(here);
+    await prepareSavedState();
+    const store = TestBed.inject(StoreHandle);
+    dispatchEvent(new Event('pagehide'));
+    save({ ...here, ...there });
+    dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }));
+
+    store.dispatch(setBasket(aBasket({ timewanted: '20260310 12:15' })));
+    dispatchEvent(new Event('pagehide'));
+
+    expect(!!savedBasket()?.timewanted).toBe(isCurrent);
+  });
+
+  it('reloads if the bag was ordered since', async () => {
+    const { store, watching } = startWithBag();
+    localStorage.setItem('reduxStore', '{"saves":"2"}');
+    document.dispatchEvent(new Event('visibilitychange'));
+    dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }));
+    await vi.waitFor(() => expect(store.getValue().localAppState.loading).toBe(true));
     watching.unsubscribe();
   });
 });

@@ -51,13 +51,19 @@ export class SavedState {
   private readonly changedElsewhere = new Set<SavedField>();
   /** Whether the guest has clicked or typed. Earlier changes come from loading the page. */
   private hasGuestInput = false;
-  /** The user changed in another tab, so this tab must not save its old data. */
+  /** The user or the bag changed elsewhere and the app reloads, so it must not save its old data. */
   private isStale = false;
   private lastWrite?: StorageWrite;
+  /** The whole stored text when the guest left the page, which the browser may restore later. */
+  private savedOnLeaving: string | null = null;
 
   constructor() {
     // The browser may close a hidden page without another event.
-    addEventListener('pagehide', () => this.saveNow());
+    addEventListener('pagehide', () => {
+      this.saveNow();
+      this.savedOnLeaving = readStored('localStorage', stateKey);
+    });
+    addEventListener('pageshow', ({ persisted }) => persisted && this.resume());
     document.addEventListener('visibilitychange', () => this.saveNow());
     for (const touch of ['pointerdown', 'keydown', 'click']) {
       addEventListener(touch, () => this.noteGuestInput(), { capture: true, once: true });
@@ -94,6 +100,17 @@ export class SavedState {
       this.changedElsewhere.add(field);
       this.changed.delete(field);
     }
+  }
+
+  /**
+   * Sends the `storage` event that a page misses in the browser's back cache, because not all
+   * browsers do. If the bag was replaced, `BagTabSync` reloads the app.
+   */
+  private resume(): void {
+    const oldValue = this.savedOnLeaving;
+    const newValue = readStored('localStorage', stateKey);
+    this.isStale ||= basketIdIn(oldValue) !== basketIdIn(newValue);
+    dispatchEvent(new StorageEvent('storage', { key: stateKey, oldValue, newValue }));
   }
 
   private noteGuestInput(): void {
@@ -271,6 +288,12 @@ function userIdIn(saved: string | null): string | undefined {
   const text = textsIn(saved)['authentication'];
   const user = read<User>(text);
   return user ? new User(user).userguid : text && 'somebody';
+}
+
+/** Returns the text of the basket while the decryption code isn't loaded. */
+function basketIdIn(saved: string | null): string | undefined {
+  const text = textsIn(saved)['basket'];
+  return read<Basket>(text)?.id ?? text;
 }
 
 function read<Value>(text: string | undefined): Value | undefined {
