@@ -17,6 +17,7 @@ import {
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import {
+  setOrderTime,
   setOrderWish,
   setWaitlistDetails,
 } from '../../core/state/local-app-state/local-app-state.actions';
@@ -99,6 +100,7 @@ export class SessionActions implements LocalSignOut {
 
   private releaseBag(): void {
     this.store.dispatch(setOrderWish());
+    this.store.dispatch(setOrderTime());
     const { appState, localAppState } = this.store.getValue();
     const { basket } = appState;
     if (!basket || basket.isEmpty()) {
@@ -172,13 +174,17 @@ export class SessionActions implements LocalSignOut {
   }
 }
 
-/** Returns the bag without address and car, as a pickup unless the restaurant only delivers. */
+/**
+ * Returns the bag without address and car, as a pickup unless the restaurant only delivers. The
+ * chosen time stays only with food.
+ */
 function withoutOwner(basket: Basket): Basket {
   const { deliveryaddress, deliverymode: mode, restaurant } = basket;
   const becomesPickup = deliveryaddress && restaurant?.hasAnyPickup();
   const car = curbsideFieldsOf(basket);
   return new Basket({
     ...basket,
+    ...(basket.isEmpty() && { timemode: 'asap', timewanted: null }),
     deliverymode: becomesPickup ? 'pickup' : mode,
     deliveryaddress: undefined,
     customfields: basket.customfields?.map((field) =>

@@ -1,10 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { SignalsService } from '../../core/signals/signals.service';
+import { setOrderTime } from '../../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { dayjs } from '../../core/time/dayjs';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
 import { User } from '../../core/user/user';
 import { signInDana } from '../testing/local-platform';
+import { SessionActions } from './session-actions';
 import { breakfast, setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('a signed-in user', () => {
@@ -48,6 +52,24 @@ describe('a signed-in user', () => {
     expect(flows.state.logout).toBe(true);
     expect(flows.state.basket?.id).not.toBe(basket?.id);
     expect(flows.state.basket?.products).toMatchObject([{ name: 'Buttermilk Stack', quantity: 2 }]);
+  });
+
+  it.each([
+    { bag: 'an empty bag', dishes: [], time: undefined },
+    { bag: 'a bag with a dish', dishes: [{ productid: 70011101, quantity: 1 }], time: '12:00' },
+  ])('leaves the next person $bag with the time: $time', async ({ dishes, time }) => {
+    const tomorrowNoon = dayjs(breakfast).utcOffset(-5).add(1, 'day').hour(12).minute(0);
+    await flows.actions.createBasket(7001, tomorrowNoon);
+    TestBed.inject(StoreHandle).dispatch(setOrderTime(tomorrowNoon));
+    if (dishes.length) await flows.actions.addToBasket(dishes);
+
+    TestBed.inject(SessionActions).releaseBelongings();
+    await leave();
+
+    expect(flows.state.basket?.vendorid).toBe(7001);
+    expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe(time);
+    const { selectedOrderTime } = TestBed.inject(StoreHandle).getValue().localAppState;
+    expect(selectedOrderTime).toBeUndefined();
   });
 
   it('stays signed out when a pending response arrives', async () => {
