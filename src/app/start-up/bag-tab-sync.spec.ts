@@ -97,12 +97,15 @@ describe('a page from the back cache', () => {
   };
 
   it.each([
-    { change: 'another user has signed in', there: { authentication: { userId: 'us-2' } } },
+    {
+      change: 'another user has signed in',
+      there: { authentication: { userId: 'us-2', phone: '1' } },
+    },
     { change: 'the bag was ordered', there: { basket: undefined } },
     { change: 'only the tip has changed', there: { userTip: true }, isCurrent: true },
   ])('only saves its bag if it is current: $change', async ({ there, isCurrent = false }) => {
     setUpApi({}, [provideSavedState()]);
-    const here = { authentication: { userId: 'us-1' }, basket: aBasket() };
+    const here = { authentication: { userId: 'us-1', phone: '2' }, basket: aBasket() };
     save(here);
     await prepareSavedState();
     const store = TestBed.inject(StoreHandle);

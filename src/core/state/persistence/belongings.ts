@@ -93,13 +93,18 @@ export function hasNewUser(
   return !!user && !!left && user.userguid !== left.by.userguid;
 }
 
+/**
+ * Whether a user has finished signing up. In builds with phone sign-in, a user without a phone
+ * number hasn't, so this is still the same guest.
+ */
+export function isMember({ phone }: User): boolean {
+  return !!phone || hasPasswords(libraryEnvironment);
+}
+
 function leftBehind({ appState, localAppState }: RootState, user?: User): LeftBehind | undefined {
   const { authentication: former } = appState;
-  // In builds with phone sign-in, a user without a phone number never finished signing up, so this
-  // is still the same guest.
-  const isMember = former && (former.phone || hasPasswords(libraryEnvironment));
   const isSameUser = user && user.userguid === former?.userguid;
-  if (!isMember || isSameUser) return localAppState.leftBehind;
+  if (!former || !isMember(former) || isSameUser) return localAppState.leftBehind;
   return { by: { userguid: former.userguid, email: former.email }, belongings: allBelongings };
 }
 

@@ -222,7 +222,7 @@ describe('the saved state', () => {
 
     it('drops changes of a user who signed out in the other tab', () => {
       const saved = saveAtOnce(
-        { authentication: new User({ userId: 'us-1' }) },
+        { authentication: new User({ userId: 'us-1', phone: '2175550143' }) },
         { basket: aBasket() },
         { authentication: undefined },
       );
@@ -250,6 +250,18 @@ describe('the saved state', () => {
       isHere.mockReturnValue(true);
       store.dispatch(app.setBasket(aBasket({ id: 'bk-here' })));
       expect(start().getValue().appState.basket?.id).toBe('bk-here');
+    });
+
+    it.each([
+      { when: 'somebody has signed in', phone: '2175550143', saves: false },
+      // Reloading would log them out.
+      { when: 'a new user still has to enter their phone number', phone: null, saves: true },
+    ])('saves and does not reload when $when: $saves', ({ phone, saves }) => {
+      const store = start();
+      writeElsewhere({ authentication: new User({ userId: 'us-9', phone }) });
+      store.dispatch(app.setTipPreset(fifteen));
+      leavePage();
+      expect('tipPreset' in JSON.parse(localStorage.getItem(storageKey)!)).toBe(saves);
     });
 
     it('`catchUpWithTabs` loads its changes to the bag', () => {

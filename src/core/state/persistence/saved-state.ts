@@ -9,6 +9,7 @@ import { User } from '../../user/user';
 import { clock } from '../../time/clock';
 import type { WaitlistParty } from '../../waitlist/waitlist-party';
 import type { RootState } from '../root-state';
+import { isMember } from './belongings';
 import { reviveStoreModels } from './revive-store-models';
 import { expiresWithVisit, SavedField, savedFields, valueOf } from './saved-fields';
 import { VISIT_TIMEOUT, visitStorage } from './visit';
@@ -68,15 +69,22 @@ export class SavedState {
     for (const touch of ['pointerdown', 'keydown', 'click']) {
       addEventListener(touch, () => this.noteGuestInput(), { capture: true, once: true });
     }
-    // If the user changes in another tab, reload to drop the previous user's data.
     addEventListener('storage', (event) => {
       if (event.key !== stateKey) return;
-      this.restoreOverwritten(event);
-      if (userIdIn(event.oldValue) !== userIdIn(localStorage.getItem(stateKey))) {
-        this.isStale = true;
-        location.reload();
-      } else if (!document.hasFocus()) this.keepFieldsOf(event);
+      const handle = () => this.handleWrite(event);
+      if (cipher()) handle();
+      else void loadCipher().then(handle, handle);
     });
+  }
+
+  /** Handles a change that another tab saved. */
+  private handleWrite(event: StorageEvent): void {
+    this.restoreOverwritten(event);
+    // If the user has changed, reload to drop the previous user's data.
+    if (userIdIn(event.oldValue) !== userIdIn(localStorage.getItem(stateKey))) {
+      this.isStale = true;
+      location.reload();
+    } else if (!document.hasFocus()) this.keepFieldsOf(event);
   }
 
   /**
@@ -283,11 +291,16 @@ function saveCountOf(texts: SavedTexts): number {
   return Number(texts['saves'] ?? 0);
 }
 
-/** Returns the id of the signed-in user, or "somebody" while the decryption code isn't loaded. */
+/**
+ * Returns the id of the signed-in user, or "somebody" if the decryption code can't load. Ignores a
+ * user who is still signing up, because a reload would log them out.
+ */
 function userIdIn(saved: string | null): string | undefined {
   const text = textsIn(saved)['authentication'];
-  const user = read<User>(text);
-  return user ? new User(user).userguid : text && 'somebody';
+  const data = read<User>(text);
+  if (!data) return text && 'somebody';
+  const user = new User(data);
+  return isMember(user) ? user.userguid : undefined;
 }
 
 /** Returns the text of the basket while the decryption code isn't loaded. */
