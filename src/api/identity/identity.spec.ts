@@ -1,4 +1,4 @@
-import { HttpHeaders, HttpRequest, HttpResponse } from '@angular/common/http';
+import { HttpClient, HttpHeaders, HttpRequest, HttpResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { SignalsService } from '../../core/signals/signals.service';
@@ -76,14 +76,27 @@ describe('a signed-in user at the local platform', () => {
     async ({ status, signedOut }) => {
       waitForTheEnd();
       platform.faults.add({ path: '/api/profiles/refresh', status });
-      const restaurants = ask('/stores/');
-
       // Restaurants can be read without a sign-in.
-      if (signedOut) await expect(restaurants).resolves.toHaveProperty('restaurants');
-      else await expect(restaurants).rejects.toMatchObject({ status });
+      await expect(ask('/stores/')).resolves.toHaveProperty('restaurants');
       expect(signOut).toHaveBeenCalledTimes(signedOut ? 1 : 0);
     },
   );
+
+  it.each([
+    { method: 'get', path: '/olo/users/null/billingaccounts', sent: 1 },
+    { method: 'post', path: '/olo/baskets/create', sent: 0 },
+  ])('gets the error of the refresh for $method $path', async ({ method, path, sent }) => {
+    waitForTheEnd();
+    platform.faults.add({ path: '/api/profiles/refresh', status: 500 });
+    const url = platform.apiBaseUrl + path;
+
+    const response = TestBed.inject(HttpClient).request(method, url, { body: { vendorid: 7001 } });
+
+    await expect(firstValueFrom(response)).rejects.toMatchObject({ status: 500 });
+    const { requests } = platform.journal;
+    expect(requests.filter(({ url }) => /billingaccounts|create/.test(url))).toHaveLength(sent);
+    expect(signOut).not.toHaveBeenCalled();
+  });
 
   it.each([
     { device: 'a day behind', ahead: -24 * 60 },

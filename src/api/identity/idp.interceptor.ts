@@ -6,7 +6,7 @@ import {
   HttpRequest,
 } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
-import { catchError, from, map, Observable, of, switchMap, tap } from 'rxjs';
+import { catchError, from, map, Observable, of, switchAll, switchMap, tap } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
@@ -40,9 +40,28 @@ export class IdpInterceptor implements HttpInterceptor {
     if (request.url.includes(refreshPath)) return this.sendRefresh(request, next, token);
     if (!expiresSoon(token)) return this.setAuth(request, next);
     return this.requestNewToken().pipe(
-      switchMap((newToken) =>
-        newToken ? this.setAuth(request, next, newToken) : next.handle(request),
-      ),
+      map((newToken) => (newToken ? this.setAuth(request, next, newToken) : next.handle(request))),
+      catchError((failure: HttpErrorResponse) => of(this.sendWithoutToken(request, next, failure))),
+      switchAll(),
+    );
+  }
+
+  /**
+   * Sends a GET although the token couldn't be refreshed, because menus and restaurants need none.
+   * Other requests fail with the error of the refresh.
+   */
+  private sendWithoutToken(
+    request: HttpRequest<unknown>,
+    next: HttpHandler,
+    refreshFailure: HttpErrorResponse,
+  ): Observable<HttpEvent<unknown>> {
+    if (request.method !== 'GET') throw refreshFailure;
+    return next.handle(withBearer(request)).pipe(
+      catchError((failure: HttpErrorResponse) => {
+        // The caller would take this for an answer about the user, for example that a basket wasn't
+        // ordered.
+        throw [401, 403].includes(failure.status) ? refreshFailure : failure;
+      }),
     );
   }
 
