@@ -407,22 +407,25 @@ test('an outdated version has to be updated', async ({ page, phone }) => {
   await expect(update).toBeVisible();
 });
 
-/** Blocks requests until the guest has passed a challenge. */
-function challenge(platform: Platform, times: number): void {
+/** Blocks the next request for a restaurant with a bot challenge. */
+function challenge(platform: Platform): void {
   platform.faults.add({
-    ...{ method: 'GET', path: '/api/stores/*', status: 403, times },
+    ...{ method: 'GET', path: '/api/stores/*', status: 403 },
     ...{ headers: { 'cf-mitigated': 'challenge' }, body: { message: 'Are you human?' } },
   });
 }
 
 test('a guest who passes a bot challenge continues', async ({ page, topPage, phone, platform }) => {
-  challenge(platform, 2);
+  challenge(platform);
   await page.goto('/');
   await phone.send('App', 'appUrlOpen', { url: `ravelli://open${dish}` });
   // The app first checks if the challenge was solved without the guest.
-  const blocked = () =>
-    phone.calls('CapacitorHttp').filter(({ options }) => /api.stores/.test(`${options['url']}`));
-  await expect.poll(blocked).toHaveLength(2);
+  const sent = (path: string) =>
+    phone.calls('CapacitorHttp').filter(({ options }) => `${options['url']}`.includes(path));
+  await expect.poll(() => sent('/managed-challenge-redirect')).toHaveLength(1);
+  await page.waitForTimeout(500);
+  expect(phone.calls('InAppBrowser', 'close')).toHaveLength(0);
+  expect(sent('/api/stores')).toHaveLength(1);
   await phone.send('InAppBrowser', 'browserPageNavigationCompleted', {
     url: 'http://localhost:4100/hello#cf_clearance=passed&user-agent=Browser%20of%20the%20phone',
   });
@@ -443,7 +446,12 @@ test('a bot challenge that needs no guest ends by itself', async ({
   phone,
   platform,
 }) => {
-  challenge(platform, 1);
+  challenge(platform);
+  platform.faults.add({
+    path: '/managed-challenge-redirect',
+    status: 302,
+    headers: { location: '/hello' },
+  });
   await page.goto('/');
   await phone.send('App', 'appUrlOpen', { url: `ravelli://open${dish}` });
   await expect(topPage.getByRole('heading', { name: 'Steak & Eggs' })).toBeVisible();

@@ -122,14 +122,14 @@ export interface NativeRequest {
   data?: object;
 }
 
-/** Sends a request as the phone's native HTTP client does. */
+/** Sends a request as the phone's native HTTP client does, and follows redirects. */
 export async function sendNatively({ url, method, headers, data }: NativeRequest) {
   const body = data && JSON.stringify(data);
   const response = await fetch(url, { method, headers, body });
   const text = await response.text();
   const isJson = response.headers.get('content-type')?.includes('json');
   return {
-    url,
+    url: response.url,
     status: response.status,
     headers: Object.fromEntries(response.headers),
     data: isJson ? JSON.parse(text) : text,

@@ -82,9 +82,11 @@ export const test = base.extend<Test, Worker>({
   phone: async ({ page, phoneSystem, platformAddress }, use, { project }) => {
     test.skip(project.name !== 'phone', 'The installed app only runs on phones.');
     const phone = await PlayedPhone.around(page, phoneSystem);
-    phone.answer('CapacitorHttp', 'request', ({ url, ...request }: NativeRequest) =>
-      sendNatively({ ...request, url: url.replace(builtIn, platformAddress) }),
-    );
+    phone.answer('CapacitorHttp', 'request', async ({ url, ...request }: NativeRequest) => {
+      const sent = { ...request, url: url.replace(builtIn, platformAddress) };
+      const response = await sendNatively(sent);
+      return { ...response, url: response.url.replace(platformAddress, builtIn) };
+    });
     await use(phone);
   },
 });

@@ -36,7 +36,7 @@ export class Challenges {
       if (kind) this.openChallengePage(`/security-${kind}`, 'originalUrl');
       throw failure;
     }
-    if (enableNativeHTTP) return (await this.inAppBrowser()).solve(failure.url ?? apiBaseUrl);
+    if (enableNativeHTTP) return (await this.inAppBrowser()).solve();
     if (hasTurnstile && cloudflareTurnstileSiteKey && this.page.host === new URL(apiBaseUrl).host) {
       const isPassed = await (await this.turnstile()).solve(cloudflareTurnstileSiteKey);
       if (isPassed) return;

@@ -19,8 +19,7 @@ const options = {
 export class InAppChallenge {
   private readonly platform = new URL(inject(ENVIRONMENT).apiBaseUrl).origin;
 
-  /** `blockedUrl` is the URL of the request that needs the challenge. */
-  async solve(blockedUrl: string): Promise<void> {
+  async solve(): Promise<void> {
     const hello = `${this.platform}/hello`;
     const url = `${this.platform}/managed-challenge-redirect?url=${encodeURIComponent(btoa(hello))}`;
     const listeners: PluginListenerHandle[] = [];
@@ -40,7 +39,7 @@ export class InAppChallenge {
             // challenge is already solved.
             await InAppBrowser.addListener('browserPageLoaded', async () => {
               const userAgent = encodeURIComponent(navigator.userAgent);
-              if (await this.isSolved(blockedUrl)) resolve(`${hello}#user-agent=${userAgent}`);
+              if (await this.isSolved(url, hello)) resolve(`${hello}#user-agent=${userAgent}`);
             }),
             // The guest closed the challenge.
             await InAppBrowser.addListener('browserClosed', fail),
@@ -57,14 +56,14 @@ export class InAppChallenge {
   }
 
   /**
-   * Requests the blocked URL again, with the cookies of the browser. Only a success counts: if the
-   * protection blocks just the POST, this GET fails for another reason.
+   * Requests the challenge's page with the cookies of the browser. It redirects to `hello` once the
+   * challenge is solved. The blocked request itself may need a sign-in, or change something.
    */
-  private async isSolved(url: string): Promise<boolean> {
+  private async isSolved(url: string, hello: string): Promise<boolean> {
     const headers = { 'User-Agent': navigator.userAgent };
     const request = CapacitorHttp.request({ method: 'GET', url, headers });
     const response = await request.catch(() => undefined);
-    return !!response && response.status < 400;
+    return !!response?.url.startsWith(hello);
   }
 
   private async saveResult(clearance: URLSearchParams): Promise<void> {
