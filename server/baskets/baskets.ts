@@ -5,9 +5,9 @@ import { PlatformError } from '../platform/platform-error.ts';
 import type { User } from '../users/user.ts';
 import { basketResponse } from './basket-response.ts';
 import type { Basket } from './basket.ts';
+import { calculateBasket } from './calculate-basket.ts';
 import { findHandoff, deliversTo } from './handoff.ts';
 import type { Shop } from './shop.ts';
-import { showBasket } from './show-basket.ts';
 import type { BasketSource, LineRequest, StoredBasket, StoredLine } from './stored-basket.ts';
 import { findTimeProblem } from './times.ts';
 import { validate } from './validate.ts';
@@ -110,7 +110,7 @@ export class Baskets {
 
   /** Returns the complete basket, with current prices and times. */
   calculate(basket: StoredBasket): Basket {
-    return showBasket(this.platform, basket);
+    return calculateBasket(this.platform, basket);
   }
 
   /** Throws the first reason why the basket can't be ordered. */

@@ -28,13 +28,13 @@ export const profileFields = {
 };
 
 /**
- * Returns the profile with tokens, because the app uses those of the latest profile it has read. The
- * platform can nest the profile, as it does for Dana.
+ * Returns the profile with tokens, because the app uses those of the latest profile it has read.
  */
 export function showProfile(user: User, session: Session) {
   const authToken = tokensOf(session);
-  const profile = { ...user, loyaltyId: null };
-  return user.userId === 'us-0001' ? { profile, authToken } : { ...profile, authToken };
+  const { hasNestedProfile, ...fields } = user;
+  const profile = { ...fields, loyaltyId: null };
+  return hasNestedProfile ? { profile, authToken } : { ...profile, authToken };
 }
 
 /** Returns the profile fields that a request sets. Null leaves a field unchanged. */

@@ -16,6 +16,7 @@ export const userTable: (Details & { userId: string; password?: string })[] = [
     marketingSms: false,
     favouriteLocationExtrefs: '101',
     favouriteLocationIds: '101',
+    hasNestedProfile: true,
     password: 'Brunch-4-two!',
   },
   {

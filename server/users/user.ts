@@ -24,6 +24,8 @@ export interface User {
   mfaDeliveryPreference: string | null;
   /** Fields for the brand's CRM. */
   cuvel?: object;
+  /** The platform sends the profile inside another record. */
+  hasNestedProfile?: true;
 }
 
 /** The data for a new account. All other fields have defaults. */

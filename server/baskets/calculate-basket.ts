@@ -9,7 +9,7 @@ import type { StoredBasket, StoredLine } from './stored-basket.ts';
 import { earliestTime, isDelivery, leadMinutes } from './times.ts';
 
 /** Returns the complete basket, with current prices and times. */
-export function showBasket(shop: Shop, basket: StoredBasket): Basket {
+export function calculateBasket(shop: Shop, basket: StoredBasket): Basket {
   const restaurant = shop.restaurants.find(basket.restaurantId);
   const { wantedTime, mode } = basket;
   const earliest = earliestTime(shop, basket);
