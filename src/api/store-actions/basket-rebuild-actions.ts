@@ -75,14 +75,14 @@ export class BasketRebuildActions {
     const old = isRead ? stored : await this.oloOrderingService.getBasket(stored, true);
     const copy = this.createBasketLike(old, requireAccepted);
     if (!old.hasFormerOwner) return copy;
-    return copy.catch((failure) => this.keepWithoutAddress(old, failure));
+    return copy.catch((failure) => this.keepWithoutPersonalData(old, failure));
   }
 
   /**
    * Keeps the basket of a user who logged out, without address and car, if the platform doesn't
    * accept all dishes in a new one: the guest can still choose a time at which they are served.
    */
-  private async keepWithoutAddress(old: Basket, failure: unknown): Promise<Basket> {
+  private async keepWithoutPersonalData(old: Basket, failure: unknown): Promise<Basket> {
     if (!(failure instanceof RejectedError)) throw failure;
     let kept = await this.oloOrderingService.deliveryMode(old, old.deliverymode);
     if (kept.deliveryaddress) return this.createBasketLike(old);
