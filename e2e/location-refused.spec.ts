@@ -55,16 +55,14 @@ test.describe('on an iPhone', () => {
   test.use({ phoneSystem: 'ios' });
 
   test('a failed search nearby can be repeated', async ({ page, topPage, phone }) => {
-    phone.answer('Geolocation', 'getCurrentPosition', () => {
-      throw new Error('There was en error trying to obtain the location.');
-    });
+    const recover = phone.failToFindPosition();
     await page.goto('/');
     await phone.send('App', 'appUrlOpen', { url: new URL('/order', page.url()).href });
     const search = topPage.getByRole('button', { name: 'Search Nearby' });
     await search.click();
     await expect(topPage.getByText('Location information is unavailable.')).toBeVisible();
 
-    phone.answer('Geolocation', 'getCurrentPosition', undefined);
+    recover();
     await search.click();
     await expect(topPage.getByRole('button', { name: /^Start an Order/ }).first()).toBeVisible();
   });

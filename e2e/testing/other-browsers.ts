@@ -5,7 +5,10 @@ import { builtIn, expect, now, test as base } from './test.ts';
 import { openFirefox, openWebKit, type Send } from './web-driver.ts';
 
 export const test = base.extend<{ otherPage: OtherPage }>({
-  /** A page in a browser that Playwright doesn't support. The project's name says which. */
+  /**
+   * A page in WebKit or Firefox; the project's name says which. Playwright can only control its own
+   * builds of them, which need a separate download, so the tests use the installed browsers.
+   */
   otherPage: async ({ platform, platformAddress, appAddress }, use, { project, outputDir }) => {
     platform.reset(now);
     // These browsers can't redirect requests, so the scripts get the platform's address.

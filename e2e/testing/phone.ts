@@ -32,16 +32,11 @@ export type PhoneSystem = keyof typeof userAgents;
 export class PlayedPhone {
   private readonly answers = new Map<string, Answer>();
   private readonly received = new Map<string, PluginCall[]>();
-  /** Whether an iPhone ignores requests for its position, as it does after a failed one. */
-  private isPositionStuck = false;
 
-  private constructor(
-    private readonly page: Page,
-    private readonly system: PhoneSystem,
-  ) {}
+  private constructor(private readonly page: Page) {}
 
   static async around(page: Page, system: PhoneSystem): Promise<PlayedPhone> {
-    const phone = new PlayedPhone(page, system);
+    const phone = new PlayedPhone(page);
     await page.exposeFunction('askPhone', (plugin: string, method: string, options: Options) =>
       phone.handleCall(plugin, method, options),
     );
@@ -74,6 +69,24 @@ export class PlayedPhone {
     this.answers.set(`${plugin}.${method}`, answer);
   }
 
+  /**
+   * Makes searches for the position fail until the returned function is called. After each failure,
+   * the phone ignores searches until the app calls `clearWatch`, as iPhones do.
+   */
+  failToFindPosition(): () => void {
+    const search = 'Geolocation.getCurrentPosition';
+    let isFailing = true;
+    let isStuck = false;
+    this.answers.set('Geolocation.clearWatch', () => void (isStuck = false));
+    this.answers.set(search, () => {
+      if (isStuck) return new Promise(() => undefined);
+      if (!isFailing) return defaultAnswers[search];
+      isStuck = true;
+      throw new Error('There was en error trying to obtain the location.');
+    });
+    return () => void (isFailing = false);
+  }
+
   /** Returns the calls to a plug-in so far, without listeners. */
   calls(plugin: string, method?: string): PluginCall[] {
     const calls = this.received.get(plugin) ?? [];
@@ -102,14 +115,10 @@ export class PlayedPhone {
     this.received.set(plugin, [...this.calls(plugin), { method, options }]);
     const name = `${plugin}.${method}`;
     const answer = this.answers.get(name) ?? defaultAnswers[name];
-    if (name === 'Geolocation.clearWatch') this.isPositionStuck = false;
-    const isPosition = name === 'Geolocation.getCurrentPosition';
-    if (isPosition && this.isPositionStuck) return new Promise(() => undefined);
     try {
       const data: unknown = await (typeof answer === 'function' ? answer(options) : answer);
       return { success: true, data };
     } catch (failure) {
-      if (isPosition) this.isPositionStuck = this.system === 'ios';
       return { success: false, error: { message: (failure as Error).message } };
     }
   }
