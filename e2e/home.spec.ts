@@ -38,11 +38,9 @@ test('a user can open their offers from a link and from the menu', async ({
 
   const offers = topPage.getByRole('heading', { name: 'Your offers' });
   await expect(offers).toBeInViewport();
-  // Scrolls away from the section, because content above it may still load and move it.
-  await topPage
-    .locator('ion-content')
-    .first()
-    .evaluate((content) => (content as HTMLElement & { scrollToTop(): void }).scrollToTop());
+  // Scrolls with the wheel, because the page only stops following the section when a guest does.
+  await offers.hover();
+  await page.mouse.wheel(0, -5000);
   await expect(offers).not.toBeInViewport();
   await page
     .getByRole('button', { name: /^Menu$|Dana/ })
