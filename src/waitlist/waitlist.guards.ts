@@ -6,11 +6,8 @@ import { isListed, isOnWaitlist } from '../core/waitlist/waitlist-party';
 import { EntryPrompt } from '../locations/entry.guards';
 import { SharedLocationService } from '../locations/shared-location.service';
 import { UtilitiesService } from '../shared/platform/utilities.service';
+import { NavigationService } from '../shared/shell/navigation.service';
 import { SelectedWaitlist } from './selected-waitlist';
-
-/** Returns the page that shows the status of a party. */
-const partyPage = () =>
-  inject(UtilitiesService).canFollowParty() ? '/waitlist/info' : '/waitlist/confirm';
 
 const hasParty = () => isListed(inject(StoreHandle).getValue().localAppState.waitlistDetails);
 
@@ -25,7 +22,8 @@ export const WaitlistEntryGuard: CanActivateFn = async () => {
   if (entry.isStepBack()) return true;
   const { appState, localAppState } = inject(StoreHandle).getValue();
   // The party of an earlier visit is over. `choose()` replaces it.
-  if (isOnWaitlist(localAppState.waitlistDetails)) return redirectTo(partyPage());
+  if (isOnWaitlist(localAppState.waitlistDetails))
+    return redirectTo(inject(NavigationService).partyPage);
   const { selectedLocation } = appState;
   if (selectedLocation && !selectedLocation.hasWaitlist()) return redirectTo('/waitlist/change');
   const selectedWaitlist = inject(SelectedWaitlist);
@@ -60,7 +58,7 @@ export const WaitlistEntryGuard: CanActivateFn = async () => {
 /** Opens the form for new parties, and for existing ones only to change them. */
 export const WaitlistFormGuard: CanActivateFn = () => {
   const isEditing = inject(Router).currentNavigation()?.extras.state?.['edit'] === true;
-  if (hasParty()) return isEditing || redirectTo(partyPage());
+  if (hasParty()) return isEditing || redirectTo(inject(NavigationService).partyPage);
   return !!inject(SelectedWaitlist).restaurant()?.hasWaitlist() || redirectTo('/waitlist');
 };
 

@@ -16,7 +16,8 @@ export class NavigationService {
   readonly navbarHidden = this.isNavbarHidden.asReadonly();
 
   private readonly party = inject(StoreHandle).localAppState.waitlistDetails;
-  private readonly partyPage = inject(UtilitiesService).canFollowParty()
+  /** The page that shows the status of a party. */
+  readonly partyPage = inject(UtilitiesService).canFollowParty()
     ? '/waitlist/info'
     : '/waitlist/confirm';
   /**
