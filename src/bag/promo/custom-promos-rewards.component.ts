@@ -4,8 +4,8 @@ import {
   Component,
   computed,
   ElementRef,
+  EnvironmentInjector,
   inject,
-  Injector,
   input,
   linkedSignal,
   signal,
@@ -36,7 +36,8 @@ import { BagChanges } from '../bag-changes';
 })
 export class CustomPromosRewardsComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
+  /** Also works after the guest has left the page. */
+  private readonly injector = inject(EnvironmentInjector);
   private readonly environment = inject(ENVIRONMENT);
   private readonly discountActions = inject(DiscountActions);
   private readonly eventStateActions = inject(EventStateActions);

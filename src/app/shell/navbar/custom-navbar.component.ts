@@ -2,6 +2,7 @@ import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, signal, Type } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
+import { foodLines } from '../../../core/basket/food-lines';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { StoreHandle } from '../../../core/state/root-state';
 import { Ga4EventDirective } from '../../../shared/events/ga4-event.directive';
@@ -60,14 +61,9 @@ export class CustomNavbarComponent {
   /** Set by the first click on the menu button. */
   protected readonly drawer = signal<Type<unknown> | null>(null);
 
-  /**
-   * Counts the products in the bag. The category comes from each line, because the menu on the
-   * screen may be another restaurant's.
-   */
+  /** Counts the products in the bag. */
   protected readonly totalProducts = computed(() =>
-    (this.basket()?.products ?? [])
-      .filter(({ categoryProduct }) => !categoryProduct?.category?.hiddenCategory())
-      .reduce((total, { quantity }) => total + quantity, 0),
+    foodLines(this.basket()).reduce((total, { quantity }) => total + quantity, 0),
   );
 
   protected readonly environment = inject(ENVIRONMENT);
