@@ -114,6 +114,12 @@ describe('the entry guards', () => {
     expect(flows.state.selectedLocation?.id).toBe(7002);
   });
 
+  it('offer no order at a favorite restaurant that takes none online', async () => {
+    signInAs(new User({ favouriteLocationExtrefs: '105' }));
+    expect(await visit('/home', '/order')).toBe('/order');
+    expect(events).toEqual([]);
+  });
+
   it.each(['/order', '/order/market-omelet'])(
     'open the finder when the guest goes back to %s',
     async (page) => {

@@ -46,8 +46,9 @@ export const OrderEntryGuard: CanActivateFn = () => {
   if (entry.isStepBack()) return true;
   const { basket, selectedLocation } = inject(StoreHandle).getValue().appState;
   if (basket) return inject(Router).parseUrl('/order/menu');
-  const { supportsonlineordering, cuvel } = selectedLocation ?? {};
-  if (supportsonlineordering || cuvel?.redirect) {
+  const takesOrders = ({ supportsonlineordering, cuvel }: Restaurant) =>
+    supportsonlineordering || !!cuvel?.redirect;
+  if (selectedLocation && takesOrders(selectedLocation)) {
     void entry.startOrder();
     return entry.isFirstPage();
   }
@@ -62,6 +63,7 @@ export const OrderEntryGuard: CanActivateFn = () => {
       change: () => entry.open('/order/change'),
       cancel: () => entry.open('/order/actions/delivery'),
     },
+    takesOrders,
   );
 };
 
