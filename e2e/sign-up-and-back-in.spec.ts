@@ -189,6 +189,20 @@ test('signing up, out and in again keeps the bag', async ({ page }) => {
   });
 });
 
+test('one step back leaves the page that a sign-in has returned to', async ({ page }) => {
+  await page.goto(menu);
+  await openAccountMenu(page);
+  await page.getByRole('link', { name: 'Log In' }).click();
+  await fillField(page, 'Phone', '217 555 0143');
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await fillField(page, 'Code', code);
+  await page.getByRole('button', { name: 'Log in', exact: true }).click();
+  await expect(page).toHaveURL(menu);
+
+  await page.goBack();
+  await expect(page).toHaveURL('about:blank');
+});
+
 test('the next person can log in after a member logged out at their profile', async ({
   page,
   topPage,

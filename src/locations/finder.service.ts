@@ -15,6 +15,7 @@ import { BusyScreen } from '../shared/busy/busy-screen';
 import { BagCannotMoveError, BeginOrder } from '../shared/order/begin-order';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { menuPage } from '../shared/shell/menu-page';
+import { createPageCheck } from '../shared/shell/page-check';
 import { ToastService } from '../shared/toasts/toast.service';
 import { DeliverySearch } from './delivery/delivery-search';
 import { BagMove } from './order-start/bag-move';
@@ -214,8 +215,7 @@ export class FinderService {
    * open its modals over another page.
    */
   private watchNavigation(): () => boolean {
-    const latest = () => this.router.lastSuccessfulNavigation()?.id ?? 0;
-    const first = this.router.currentNavigation()?.id ?? latest();
-    return () => latest() > first;
+    const isOnPage = createPageCheck(this.router);
+    return () => !isOnPage();
   }
 }

@@ -40,6 +40,7 @@ export class IdpInterceptor implements HttpInterceptor {
     if (request.url.includes(refreshPath)) return this.sendRefresh(request, next, token);
     if (!expiresSoon(token)) return this.setAuth(request, next);
     return this.requestNewToken().pipe(
+      // `switchAll()` sends the request last, so that `catchError()` only gets errors of the refresh.
       map((newToken) => (newToken ? this.setAuth(request, next, newToken) : next.handle(request))),
       catchError((failure: HttpErrorResponse) => of(this.sendWithoutToken(request, next, failure))),
       switchAll(),

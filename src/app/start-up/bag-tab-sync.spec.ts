@@ -4,7 +4,7 @@ import { stringify } from 'flatted';
 import { FakeServer } from '../../api/testing/fake-server';
 import { setUpApi } from '../../api/testing/set-up-api';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
-import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { setBasket, setUnansweredPayment } from '../../core/state/app-state/app-state.actions';
 import { libraryEnvironment } from '../../core/config/environment';
 import { encrypt } from '../../core/encryption/encryption';
 import { prepareSavedState, savedBasket } from '../../core/state/persistence/saved-state';
@@ -75,6 +75,7 @@ describe('when another tab has changed the bag', () => {
     const { server, store, watching } = startWithBag();
 
     const finish = TestBed.inject(BusyScreen).show();
+    store.dispatch(setUnansweredPayment({ basketId: aBasket().id }));
     hears();
     returns();
     await waitForRequests();

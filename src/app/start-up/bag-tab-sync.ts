@@ -89,8 +89,8 @@ export class BagTabSync {
     const isPaid = isOrderOf(basket, lastSessionOrder) && this.router.url === '/order/checkout';
     if (!isSameBag && isPaid) {
       await this.reloadApp(() => location.replace('/order/confirmation'));
-    } else if (localAppState.loading) {
-      // This tab may be sending a payment, which replaces the bag.
+    } else if (localAppState.loading && appState.unansweredPayment) {
+      // This tab is sending a payment, which replaces the bag.
       await firstValueFrom(this.isBusy.pipe(filter((isBusy) => !isBusy)));
       await this.updateBag();
     } else if (!isSameBag) {

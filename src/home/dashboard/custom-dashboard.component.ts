@@ -102,7 +102,9 @@ export class CustomDashboardComponent {
       // The guest can return to the app days later, when another season has begun.
       const returns = fromEvent(document, 'visibilitychange')
         .pipe(filter(() => !document.hidden))
-        .subscribe(() => this.refreshContent());
+        .subscribe(() => {
+          if (this.content.refresh()) this.offers()?.reload();
+        });
       return () => returns.unsubscribe();
     });
     refreshWhileVisible(() => {
@@ -140,10 +142,6 @@ export class CustomDashboardComponent {
     // If a link names a restaurant, that one is selected instead of the bag's.
     const { loc, wloc } = this.router.parseUrl(this.router.url).queryParams;
     if (!loc && !wloc) void this.shown.goBackToBag();
-    this.refreshContent();
-  }
-
-  private refreshContent(): void {
     this.content.refresh();
     this.offers()?.reload();
   }

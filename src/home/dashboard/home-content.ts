@@ -82,14 +82,18 @@ export class HomeContent {
     inject(DestroyRef).onDestroy(() => clearTimeout(timer));
   }
 
-  /** Updates the season when the guest returns, and reloads old or failed content. */
-  refresh(): void {
+  /**
+   * Updates the season when the guest returns, and reloads old or failed content. Returns whether the
+   * guest was away for more than an hour.
+   */
+  refresh(): boolean {
     const isOld = clock.now() - this.seasonTime() > hour;
     this.seasonTime.set(clock.now());
     if (isOld) this.seasons.reload();
     for (const part of [this.seasons, this.cards, this.seasonalBlock]) {
       if (part.status() === 'error') part.reload();
     }
+    return isOld;
   }
 }
 

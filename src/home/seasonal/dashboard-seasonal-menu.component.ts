@@ -9,7 +9,6 @@ import {
   Injector,
   input,
   linkedSignal,
-  signal,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -90,21 +89,19 @@ export class DashboardSeasonalMenuComponent {
     return served.length ? served : dishes;
   });
 
-  private readonly openItem = signal<SeasonalItem | undefined>(undefined);
-  /** -1 if no details are open, or if another restaurant's menu doesn't have the product. */
-  private readonly openIndex = computed(() => {
-    const open = this.openItem();
-    return this.items().findIndex(
-      ({ card, product }) => card === open?.card && (product || !open.product),
-    );
+  /** The card whose details are open. They close if another restaurant doesn't serve the product. */
+  private readonly openCard = linkedSignal<SeasonalItem[], SeasonalItem['card'] | undefined>({
+    source: this.items,
+    computation: (items, previous) => items.find(({ card }) => card === previous?.value)?.card,
   });
-  protected readonly isOpen = computed(() => this.openIndex() >= 0);
+  protected readonly isOpen = computed(() => !!this.openCard());
 
-  /** Starts with the middle card. If the menu changes, details that are open stay. */
+  /** Starts with the middle card, or with the one whose details are open. */
   protected readonly selectedIndex = linkedSignal(() => {
-    const { length } = this.items();
-    const open = untracked(this.openIndex);
-    return open < 0 ? Math.floor(length / 2) : open;
+    const items = this.items();
+    const openCard = untracked(this.openCard);
+    const open = items.findIndex(({ card }) => card === openCard);
+    return open < 0 ? Math.floor(items.length / 2) : open;
   });
   protected readonly item = computed(() => this.items()[this.selectedIndex()]);
   protected readonly product = computed(() => this.item()?.product);
@@ -152,7 +149,7 @@ export class DashboardSeasonalMenuComponent {
 
   protected open(index: number): void {
     this.selectedIndex.set(index);
-    this.setOpen(this.item());
+    this.setOpen(this.item()?.card);
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.SelectPromotion,
       details: {
@@ -170,8 +167,8 @@ export class DashboardSeasonalMenuComponent {
   }
 
   /** Switches between carousel and details, and moves the focus to the new view. */
-  private setOpen(item: SeasonalItem | undefined): void {
-    this.openItem.set(item);
+  private setOpen(card: SeasonalItem['card'] | undefined): void {
+    this.openCard.set(card);
     const moveFocus = () => (this.back() ?? this.opener())?.nativeElement.focus();
     afterNextRender(moveFocus, { injector: this.injector });
   }

@@ -28,6 +28,7 @@ import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
 import { ChunkLoadErrors } from '../../shared/shell/chunk-load-errors';
+import { createPageCheck } from '../../shared/shell/page-check';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { DeliveryPanelComponent, DeliveryProblem } from '../delivery/delivery-panel.component';
@@ -240,8 +241,10 @@ export class CustomLocationFinderComponent {
   private async startOrder(
     start: (finderService: FinderService) => Promise<OrderStart>,
   ): Promise<OrderStart> {
+    const isOnPage = createPageCheck(this.router);
     try {
-      return await start(await this.busyScreen.showDuring(() => this.finderService()));
+      const finderService = await this.busyScreen.showDuring(() => this.finderService());
+      return isOnPage() ? await start(finderService) : 'stopped';
     } catch {
       // The code for starting orders couldn't be loaded.
       this.chunkLoadErrors.handleFailure();

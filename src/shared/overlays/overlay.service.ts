@@ -102,6 +102,7 @@ export class OverlayService {
   private readonly openQuestions = new Set<string>();
   /** The number of the current page in the browser's history, starting at 0. */
   private pageId = 0;
+  private url = '';
 
   constructor() {
     const document = inject(DOCUMENT);
@@ -116,16 +117,18 @@ export class OverlayService {
       (event as BackButtonEvent).detail.register(backButtonPriority, () => void this.stepBack());
     });
     this.router.events.subscribe((event) => {
-      const isSameUrl = event instanceof NavigationSkipped;
-      if (!isSameUrl && !(event instanceof NavigationEnd)) return;
+      // The router skips a step back to the same URL.
+      if (!(event instanceof NavigationEnd || event instanceof NavigationSkipped)) return;
       const { pageId = 0 } = this.historyBuffer;
-      const isStepBack = pageId === this.pageId - 1;
+      const { url } = this.router;
+      const isStepToSamePage = pageId === this.pageId - 1 && url === this.url;
       this.pageId = pageId;
+      this.url = url;
       // A guard may have opened a modal before its page was there.
       if (this.openOverlays.length) this.historyBuffer.add();
-      // A cleared filter or a sign-in leaves the page in the history twice. One step back should
-      // still leave it.
-      if (isSameUrl && isStepBack && !this.stepBack()) this.historyBuffer.back();
+      // After a cleared filter or a sign-in, the page below is the same one, or redirects to it. One
+      // step back should still leave it.
+      if (isStepToSamePage && !this.stepBack()) this.historyBuffer.back();
     });
     this.historyBuffer.stepsBack.subscribe(() => {
       // A longer step back, from another page, should end on the first page.
@@ -226,7 +229,7 @@ export class OverlayService {
     const isAfterTap = navigator.userActivation?.isActive;
     const arrived = isAfterTap ? this.busyScreen.showDuring(() => code) : code;
     const presented = arrived.then(([presenter, component]) => {
-      if (!isWanted() || !isOnPage()) return undefined;
+      if (!isOnPage() || !isWanted()) return undefined;
       return presenter.present({
         component,
         componentProps: createInputs(close),

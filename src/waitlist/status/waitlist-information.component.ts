@@ -142,12 +142,13 @@ export class WaitlistInformationComponent {
 
   private async offerCheckIn(): Promise<void> {
     if (!this.canTurnOnCheckIn() || this.wasAsked) return;
-    this.wasAsked = true;
     const requestPermission = () => this.turnOnCheckIn();
+    // Guests who go to another page before the question opens are asked when they return.
+    const isWanted = () => (this.wasAsked = this.canTurnOnCheckIn());
     await this.overlays.show(
       loadQuestion(),
       { requestPermission },
-      { afterOthers: true, isWanted: this.canTurnOnCheckIn },
+      { afterOthers: true, isWanted },
     );
   }
 

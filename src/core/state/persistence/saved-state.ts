@@ -163,6 +163,7 @@ export class SavedState {
     const fields = sharedFields.filter(
       (field) => belongsToBag(field) && field.name !== 'basket' && !this.changed.has(field),
     );
+    // Clears `changed`, so the fields had to be chosen first.
     this.saveNow();
     return cipher() ? merge(state, textsIn(readStored('localStorage', stateKey)), fields) : state;
   }
