@@ -22,6 +22,7 @@ import { dayjs } from '../../core/time/dayjs';
 import { SignUp } from '../../core/user/sign-up-requests';
 import { bacon, fillBag, frenchToast, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
+import { LOGGED_OUT } from '../../shared/account/logged-out';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
@@ -627,6 +628,20 @@ describe('the bag', () => {
 
     await vi.waitFor(() => expect(bag.find('Apply')).toBeDefined());
     expect(bag.text()).not.toContain('Code expired');
+  });
+
+  it('a log-out clears the typed code, so that the next person does not use it', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    await bag.fill('Offer or Promo Code', 'OLDEGG');
+    await bag.press('Apply');
+    await vi.waitFor(() => expect(bag.text()).toContain('Code expired'));
+
+    TestBed.inject(LOGGED_OUT).next();
+    await bag.fixture.whenStable();
+
+    expect(bag.text()).not.toContain('Code expired');
+    expect(bag.element.querySelector<HTMLInputElement>('#promo-code')?.value).toBe('');
   });
 
   it('checkout tries a rejected code again once the bag is worth more', async () => {

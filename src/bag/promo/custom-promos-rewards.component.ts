@@ -11,6 +11,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { isRejection, readFailure } from '../../api/failure';
 import { DiscountActions } from '../../api/store-actions/discount-actions';
 import { InFlightCalls } from '../../api/store-actions/in-flight-calls';
@@ -21,6 +22,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
 import { scrollToMiddle } from '../../shared/animation/reduced-motion';
+import { LOGGED_OUT } from '../../shared/account/logged-out';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -65,6 +67,17 @@ export class CustomPromosRewardsComponent {
   private readonly inFlightCalls = new InFlightCalls();
   /** The last code that the platform rejected, with the subtotal of that moment. */
   private rejected?: { code: string; subtotal?: number };
+
+  constructor() {
+    // Checkout applies a typed code, so the next person must not inherit it.
+    inject(LOGGED_OUT)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        const field = this.field();
+        if (field) field.nativeElement.value = '';
+        this.promoError.set(undefined);
+      });
+  }
 
   protected async applyPromoCode(event: Event): Promise<void> {
     event.preventDefault();
