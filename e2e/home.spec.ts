@@ -38,7 +38,7 @@ test('a user can open their offers from a link and from the menu', async ({
 
   const offers = topPage.getByRole('heading', { name: 'Your offers' });
   await expect(offers).toBeInViewport();
-  // Scrolls with the wheel, because the page only stops following the section when a guest does.
+  // Scrolls with the wheel, because the page follows the section until the guest scrolls.
   await offers.hover();
   await page.mouse.wheel(0, -5000);
   await expect(offers).not.toBeInViewport();

@@ -37,7 +37,7 @@ test('a guest joins the waitlist, sees the confirmation and leaves again', async
   await expect(topPage).toContainText('Party of 3');
   await expect(topPage).toContainText('Highchair');
 
-  // The restaurants are below, with a link to the party.
+  // A step back opens the list of restaurants. From there, links lead to the party.
   await page.goBack();
   await expect(marketStreet).toBeVisible();
   const tab = page.getByRole('button', { name: 'WaitList', exact: true });

@@ -1,7 +1,7 @@
 import { PlatformError } from '../platform/platform-error.ts';
+import { billOf } from './calculate-basket.ts';
 import { findLineProblem, findHandoffProblem } from './lines.ts';
 import type { Shop } from './shop.ts';
-import { billOf } from './calculate-basket.ts';
 import type { StoredBasket } from './stored-basket.ts';
 import { isDelivery, findAsapProblem, findTimeProblem } from './times.ts';
 

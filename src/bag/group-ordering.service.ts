@@ -107,7 +107,7 @@ export class GroupOrdering {
     }
   }
 
-  /** Continues a start that was interrupted by a sign-in on another site. */
+  /** Continues a start that a sign-in on another site or a reload has interrupted. */
   async resume(): Promise<void> {
     this.localAppStateActions.setGroupOrderChecked(false);
     if (this.user() && !this.groupOrder()) await this.start();

@@ -11,9 +11,10 @@ export function formatExpiry(text: string): string {
     .replace(/\D/g, '')
     .replace(/^([2-9])/, '0$1')
     .replace(/^(\d\d)20(\d\d)/, '$1$2');
-  // The year is "202" while the guest types 2029.
-  const [, month, year] = /^(\d{0,2})(20\d|\d{0,2})/.exec(digits) ?? [];
-  return year ? `${month} / ${year}` : `${month}`;
+  const month = digits.slice(0, 2);
+  // While the guest types "2029", the year is "202" for a moment.
+  const year = digits.slice(2, /^..20\d/.test(digits) ? 5 : 4);
+  return year ? `${month} / ${year}` : month;
 }
 
 /** Returns month and year in the platform's format: "5" and "2029". */

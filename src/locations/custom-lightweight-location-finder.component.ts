@@ -36,7 +36,7 @@ import { SharedLocationService } from './shared-location.service';
     SvgIconComponent,
     TranslatePipe,
   ],
-  // With a highlight of its own, because the finder opens the restaurant of a tapped pin.
+  // With its own `SharedLocationService`, so that a pin tapped here opens nothing in the finder.
   providers: [NearbySearch, SharedLocationService],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

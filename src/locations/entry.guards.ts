@@ -46,9 +46,10 @@ export const OrderEntryGuard: CanActivateFn = () => {
   if (entry.isStepBack()) return true;
   const { basket, selectedLocation } = inject(StoreHandle).getValue().appState;
   if (basket) return inject(Router).parseUrl('/order/menu');
-  const takesOrders = ({ supportsonlineordering, cuvel }: Restaurant) =>
+  // Restaurants with a `redirect` take orders on their own site, which `startOrder()` opens.
+  const canStartOrder = ({ supportsonlineordering, cuvel }: Restaurant) =>
     supportsonlineordering || !!cuvel?.redirect;
-  if (selectedLocation && takesOrders(selectedLocation)) {
+  if (selectedLocation && canStartOrder(selectedLocation)) {
     void entry.startOrder();
     return entry.isFirstPage();
   }
@@ -63,7 +64,7 @@ export const OrderEntryGuard: CanActivateFn = () => {
       change: () => entry.open('/order/change'),
       cancel: () => entry.open('/order/actions/delivery'),
     },
-    takesOrders,
+    canStartOrder,
   );
 };
 

@@ -72,7 +72,7 @@ export class FinderService {
     productSlug?: string | null,
   ): Promise<OrderStart> {
     return this.joinPendingStart(async () => {
-      const hasLeft = this.watchNavigation();
+      const isOnPage = createPageCheck(this.router);
       const address =
         place instanceof GeocodeResponse
           ? this.deliverySearch.toAddress(place)
@@ -80,7 +80,7 @@ export class FinderService {
       const restaurants = await this.busyScreen.showDuring(() =>
         this.deliverySearch.findRestaurantsNear(address.geocode!),
       );
-      return this.tryRestaurants({ restaurants, address, productSlug, isInFinder: true }, hasLeft);
+      return this.tryRestaurants({ restaurants, address, productSlug, isInFinder: true }, isOnPage);
     });
   }
 
@@ -125,7 +125,8 @@ export class FinderService {
 
   private async tryRestaurants(
     attempt: OrderAttempt & HandoffPromptOptions,
-    hasLeft = this.watchNavigation(),
+    /** A slow order start must not open its modals over another page. */
+    isOnPage = createPageCheck(this.router),
   ): Promise<OrderStart> {
     this.sharedComponentService.preload();
     const { restaurants, productSlug, isInFinder } = attempt;
@@ -134,12 +135,12 @@ export class FinderService {
     const failures: unknown[] = [];
     let newBagOffer: { restaurant: Restaurant; reason: BagCannotMoveError } | undefined;
     for (const restaurant of restaurants) {
-      if (hasLeft()) return 'stopped';
+      if (!isOnPage()) return 'stopped';
       try {
         const hasMoved = await this.busyScreen.showDuring(() =>
           this.bagMove.moveTo(restaurant, requestedHandoff, productSlug),
         );
-        if (!hasMoved || hasLeft()) return 'stopped';
+        if (!hasMoved || !isOnPage()) return 'stopped';
       } catch (failure) {
         // These errors would be the same at every other restaurant.
         if (failure instanceof BagChangedError || isConnectionError(failure)) throw failure;
@@ -150,7 +151,7 @@ export class FinderService {
       return this.continueOrder(restaurant, attempt);
     }
 
-    if (hasLeft()) return 'stopped';
+    if (!isOnPage()) return 'stopped';
     if (address && newBagOffer) {
       const { restaurant, reason } = newBagOffer;
       const isNew = await this.busyScreen.showDuring(() =>
@@ -208,14 +209,5 @@ export class FinderService {
   private async reportError(failure: unknown): Promise<OrderStart> {
     if (failure) await this.overlays.alertFailure(failure);
     return 'stopped';
-  }
-
-  /**
-   * Returns a function that tells whether the guest has left the page. A slow order start must not
-   * open its modals over another page.
-   */
-  private watchNavigation(): () => boolean {
-    const isOnPage = createPageCheck(this.router);
-    return () => !isOnPage();
   }
 }

@@ -5,7 +5,7 @@ import { readFailure } from '../../api/failure';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { translate } from '../../core/texts/translate';
-import { hasStartedHere } from '../../shared/account/provider-start';
+import { isOfLastSignIn } from '../../shared/account/provider-start';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
@@ -48,7 +48,7 @@ export class CustomDefaultCallbackComponent {
 
   private async finishSignIn(response: Params): Promise<void> {
     // Phones may open the callback URL of the phone app in the browser.
-    const isForApp = this.isPhoneBrowser && response['code'] && !hasStartedHere(response);
+    const isForApp = this.isPhoneBrowser && response['code'] && !isOfLastSignIn(response);
     try {
       if (isForApp) await this.offerApp(response);
       else await this.providerSignIn.finish(response);

@@ -59,8 +59,8 @@ export class IdpInterceptor implements HttpInterceptor {
     if (request.method !== 'GET') throw refreshFailure;
     return next.handle(withBearer(request)).pipe(
       catchError((failure: HttpErrorResponse) => {
-        // The caller would take this for an answer about the user, for example that a basket wasn't
-        // ordered.
+        // The caller would take a 401 or 403 for an answer about the user, for example that a
+        // basket wasn't ordered.
         throw [401, 403].includes(failure.status) ? refreshFailure : failure;
       }),
     );

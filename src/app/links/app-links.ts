@@ -38,7 +38,8 @@ export class AppLinks {
 
   /** Opens a page, whatever the guest is doing. Closes all modals first. */
   async open(page: string): Promise<void> {
-    // The invitation to a group order is a modal over an empty page.
+    // The invitation to a group order is a modal over an empty page. Closing it would leave only
+    // that page, because the router ignores a link to the same URL.
     if (page === this.router.url && page.startsWith('/order/group-order/')) return;
     // A question that waits for open modals to close belongs to the old page. The busy screen holds
     // it back.

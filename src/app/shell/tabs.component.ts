@@ -72,7 +72,9 @@ export class TabsComponent {
 
   protected onTabClick(tab: Tab): void {
     const page = tab === Tab.Waitlist ? this.navigation.waitlistPage() : `/${tab}`;
-    if (tab === this.selectedTab() && [`/${tab}`, this.router.url].includes(page)) return;
+    // The selected tab does nothing, except for guests in line who went back to the restaurants.
+    const leadsToParty = page === this.navigation.partyPage && page !== this.router.url;
+    if (tab === this.selectedTab() && !leadsToParty) return;
     this.manuallySelectedTab = tab;
     void this.router.navigateByUrl(page);
 

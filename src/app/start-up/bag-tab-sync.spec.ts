@@ -71,6 +71,16 @@ describe('when another tab has changed the bag', () => {
     watching.unsubscribe();
   });
 
+  it('this tab updates at once if it is busy with something else than a payment', async () => {
+    const { server, watching } = startWithBag();
+    const finish = TestBed.inject(BusyScreen).show();
+    hears();
+    returns();
+    await vi.waitFor(() => expect(server.requests).not.toEqual([]));
+    finish();
+    watching.unsubscribe();
+  });
+
   it('this tab finishes a payment first, and then keeps its confirmation', async () => {
     const { server, store, watching } = startWithBag();
 

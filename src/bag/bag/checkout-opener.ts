@@ -72,7 +72,7 @@ export class CheckoutOpener {
   private async validate(): Promise<void> {
     await this.tipService.applyTyped();
     await this.basketActions.validateBasket();
-    // For example, a price was raised, or an offer was used on another device.
+    // The total has changed, for example because an offer was used on another device.
     if (!this.store.getValue().appState.basketWasValidated) {
       throw new BagChangedError('Order.total_changed');
     }

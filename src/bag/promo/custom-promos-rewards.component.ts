@@ -96,8 +96,8 @@ export class CustomPromosRewardsComponent {
   async applyTyped(): Promise<boolean> {
     const code = this.typedCode();
     const { rejected } = this;
-    const isKnown = rejected?.code === code && rejected.subtotal === this.basket()?.subtotal;
-    if (!code || isKnown) return true;
+    const wasRejected = rejected?.code === code && rejected.subtotal === this.basket()?.subtotal;
+    if (!code || wasRejected) return true;
     await this.apply(code);
     return !!this.applied();
   }
@@ -164,13 +164,13 @@ export class CustomPromosRewardsComponent {
 
   private async whileBusy(change: () => Promise<void>): Promise<void> {
     if (this.busy()) return;
-    const byKeyboard = !!this.element.querySelector(':focus-visible');
+    const hasKeyboardFocus = !!this.element.querySelector(':focus-visible');
     this.busy.set(true);
     try {
       await this.changes.during(change());
     } finally {
       this.busy.set(false);
-      if (byKeyboard) afterNextRender(() => this.restoreFocus(), { injector: this.injector });
+      if (hasKeyboardFocus) afterNextRender(() => this.restoreFocus(), { injector: this.injector });
     }
   }
 

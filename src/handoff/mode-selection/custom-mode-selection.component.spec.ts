@@ -14,7 +14,10 @@ import {
   setBasketHandoffMode,
   setOrderVolumeErrorMoment,
 } from '../../core/state/app-state/app-state.actions';
-import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
+import {
+  setCmsGroupOrder,
+  setGroupOrder,
+} from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { refreshTimeSignals } from '../../core/time/present';
@@ -62,11 +65,11 @@ describe('the modal for handoff mode and order time', () => {
     { url: '/order/checkout', thenCheckout: false, offered: false },
   ])('offers a group order at $url, then checkout: $thenCheckout', async (row) => {
     Object.assign(TestBed.inject(Router), { url: row.url });
+    TestBed.inject(StoreHandle).dispatch(setCmsGroupOrder(true));
     await flows.actions.createBasket(7001);
     const modal = await open({ thenCheckout: row.thenCheckout });
 
-    const text = 'Group Ordering is unavailable at this time.';
-    expect(modal.text().includes(text)).toBe(row.offered);
+    expect(modal.text().includes('Make it a Group Order!')).toBe(row.offered);
   });
 
   it('closes if the bag expires', async () => {

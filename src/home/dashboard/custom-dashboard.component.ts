@@ -103,7 +103,8 @@ export class CustomDashboardComponent {
       const returns = fromEvent(document, 'visibilitychange')
         .pipe(filter(() => !document.hidden))
         .subscribe(() => {
-          if (this.content.refresh()) this.offers()?.reload();
+          const wasLongAway = this.content.refresh();
+          if (wasLongAway) this.offers()?.reload();
         });
       return () => returns.unsubscribe();
     });

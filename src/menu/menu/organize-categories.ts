@@ -41,7 +41,7 @@ export function organizeCategories(menu: Pick<Menu, 'categories'>): MenuSections
 
 /** Returns a category's nested categories, and those that name it as their parent. */
 export function subCategoriesOf(category: Category, sections: MenuSections): Category[] {
-  return [...category.categories, ...categoriesNaming(category, sections)];
+  return [...category.categories, ...childrenOf(category, sections)];
 }
 
 /**
@@ -49,10 +49,10 @@ export function subCategoriesOf(category: Category, sections: MenuSections): Cat
  * their heading, so its page shows their products instead of its own.
  */
 export function isHeading(category: Category, sections: MenuSections): boolean {
-  return categoriesNaming(category, sections).length > 0;
+  return childrenOf(category, sections).length > 0;
 }
 
-function categoriesNaming({ name }: Category, { subCategories }: MenuSections): Category[] {
+function childrenOf({ name }: Category, { subCategories }: MenuSections): Category[] {
   return subCategories.filter(
     ({ metadata }) => findMetadataValue('parent_category', metadata) === name.toLowerCase(),
   );

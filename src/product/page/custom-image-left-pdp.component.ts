@@ -137,8 +137,8 @@ export class CustomImageLeftPdpComponent {
   protected readonly amounts = computed(() => {
     const { nutrition = {} } = this.nutrition();
     const { calories } = nutrition;
-    // A dish that consists of its options has no calories until the guest has chosen some. Then they
-    // are 0, or unknown with an empty list of other ingredients.
+    // Until the guest has chosen options, a dish that consists only of them has 0 calories, or
+    // unknown ones and an empty list of other ingredients.
     const isEmpty = calories === 0 || (calories == null && this.otherIngredients()?.length === 0);
     return this.hasMissingChoices() && isEmpty ? undefined : nutrition;
   });
@@ -190,7 +190,7 @@ export class CustomImageLeftPdpComponent {
         if (JSON.stringify(form.input()) === JSON.stringify(formOf(line).input())) {
           this.drafts.remove(id, line.id);
         } else {
-          // Otherwise guests who look again would think that their changes are in the bag.
+          // Without a message, guests who look again would think their changes are in the bag.
           const message = translate('Common.Labels.Product.not_saved_yet');
           this.toasts.presentToast(message, true, undefined, { icon: '32-warning-red' });
         }

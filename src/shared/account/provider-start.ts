@@ -39,16 +39,19 @@ export function startProviderSignIn(provider: string, page: string): string {
 export function findProviderOfResponse(response: { state?: string }): string | undefined {
   const start = readStart();
   if (!start || clock.now() - start.at > VISIT_TIMEOUT) return undefined;
-  return hasStartedHere(response) ? start.provider : undefined;
+  return isOfLastSignIn(response) ? start.provider : undefined;
 }
 
 /** Whether the response belongs to this tab's last sign-in, even if that one has ended. */
-export function hasStartedHere(response: { state?: string }): boolean {
+export function isOfLastSignIn(response: { state?: string }): boolean {
   const start = readStart();
   return !!start && (response.state ?? start.state) === start.state;
 }
 
-/** Ends the sign-in, so that no other response counts. */
+/**
+ * Lets the sign-in expire, so that no other response counts. Its `state` stays for
+ * `isOfLastSignIn()`.
+ */
 export function clearProviderStart(): void {
   const start = readStart();
   if (start) save({ ...start, at: 0 });

@@ -30,7 +30,7 @@ export class CustomCmsDataDirective {
       const { startColor, endColor } = bgGradient;
       return `linear-gradient(to ${this.gradientDirection()}, ${startColor}, ${endColor})`;
     }
-    // Keeps the rest of the URL, which may be encoded already.
+    // Encodes only what would end the URL in CSS, because the rest may be encoded already.
     return bgImage ? `url("${bgImage.replace(/[\s"\\]/g, encodeURIComponent)}")` : null;
   });
 }

@@ -37,8 +37,8 @@ export function phoneLabel(text: string | null | undefined): string {
 export class PhoneFieldDirective extends FormattedField {
   protected override format(text: string): string {
     const digits = phoneDigits(text);
-    // While the guest corrects the middle of a number, the digits after it aren't at their place
-    // yet. So keep them, although one may be a 0 at the start of a part.
+    // While the guest corrects the middle of a number, the digits after it move to other places. So
+    // keep even a 0 or 1 at the start of a group.
     const isCorrecting =
       digits.length < 10 && /\d/.test(text.slice(this.input.selectionStart ?? text.length));
     return isCorrecting ? groupDigits(digits) : formatPhone(text);

@@ -126,8 +126,8 @@ export class OverlayService {
       this.url = url;
       // A guard may have opened a modal before its page was there.
       if (this.openOverlays.length) this.historyBuffer.add();
-      // After a cleared filter or a sign-in, the page below is the same one, or redirects to it. One
-      // step back should still leave it.
+      // After a cleared filter or a sign-in, the previous entry of the history is the same page, or
+      // redirects to it. One step back should still leave it.
       if (isStepToSamePage && !this.stepBack()) this.historyBuffer.back();
     });
     this.historyBuffer.stepsBack.subscribe(() => {

@@ -21,8 +21,8 @@ export class NavigationService {
     ? '/waitlist/info'
     : '/waitlist/confirm';
   /**
-   * The page that links to the waitlist open. Guests in line can go back to the list of restaurants,
-   * which already has the URL `/waitlist`, so their links open the party's page directly.
+   * The target of all links to the waitlist. For guests in line, it's the page of their party. They
+   * can go back to the list of restaurants, where a link to `/waitlist`, its own URL, does nothing.
    */
   readonly waitlistPage = computed(() =>
     isOnWaitlist(this.party()) ? this.partyPage : '/waitlist',

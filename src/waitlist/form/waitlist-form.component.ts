@@ -188,7 +188,10 @@ export class WaitlistFormComponent {
     this.needsPhone.set(!!user && !this.editing() && this.contactForm.controls.phone.invalid);
   }
 
-  /** Members can change their name in their account. They may be typing a phone number here. */
+  /**
+   * Shows a name that has changed in the account. Keeps the other fields, because the guest may be
+   * typing a phone number.
+   */
   private updateName({ firstName, lastName }: User): void {
     this.contactForm.patchValue({ firstName: firstName ?? '', lastName: lastName ?? '' });
     this.contact.set(this.contactForm.getRawValue());

@@ -143,7 +143,7 @@ export class WaitlistInformationComponent {
   private async offerCheckIn(): Promise<void> {
     if (!this.canTurnOnCheckIn() || this.wasAsked) return;
     const requestPermission = () => this.turnOnCheckIn();
-    // Guests who go to another page before the question opens are asked when they return.
+    // Only called if the guest is still on this page. Those who left are asked when they return.
     const isWanted = () => (this.wasAsked = this.canTurnOnCheckIn());
     await this.overlays.show(
       loadQuestion(),

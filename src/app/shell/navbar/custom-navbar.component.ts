@@ -61,7 +61,6 @@ export class CustomNavbarComponent {
   /** Set by the first click on the menu button. */
   protected readonly drawer = signal<Type<unknown> | null>(null);
 
-  /** Counts the products in the bag. */
   protected readonly totalProducts = computed(() =>
     foodLines(this.basket()).reduce((total, { quantity }) => total + quantity, 0),
   );

@@ -78,7 +78,7 @@ export class OloCheckoutFields implements CardFields {
       frame?.submit({ id: basket?.id, ...payment, accessToken });
     });
     const order = requireBody(await withTimeout(30, response), 'id');
-    // Our client clears the cache after an order, but the frame doesn't use it.
+    // The frame doesn't use our client, which clears the cache after an order.
     this.requestCache.clear();
     return new Order({ ...order, restaurant: basket?.restaurant });
   }

@@ -16,7 +16,7 @@ export const reduceAppState = createReducer(
     itemsnottransferred: payload?.itemsnottransferred,
   })),
   on(actions.clearNonTransferable, (state) => ({ ...state, itemsnottransferred: undefined })),
-  // Runs after its setter from the list above.
+  // The setter above saves the time, and this the order that was rejected.
   on(actions.setOrderVolumeErrorMoment, (state) => ({
     ...state,
     rejectedOrderVolume: orderVolumeOf(state.basket),

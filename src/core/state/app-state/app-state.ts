@@ -134,9 +134,12 @@ export interface AppState extends AccountState {
   curbsideArrivalOrders?: Pick<Order, 'oloid'>[];
   /** The encrypted email of "remember me". */
   riddleInTheDark?: string;
-  /** Until when guests can't choose ASAP, because the restaurant has too many orders. */
+  /** Until when guests can't choose ASAP for `rejectedOrderVolume`. */
   orderVolumeErrorMoment?: Dayjs;
-  /** What the restaurant was too busy for. It may accept fewer products, and so may another one. */
+  /**
+   * The restaurant and quantities of an order that was too large for a busy kitchen. With others,
+   * the guest can try ASAP again.
+   */
   rejectedOrderVolume?: string;
   pushTokens?: PushTokens;
 }

@@ -94,8 +94,7 @@ export function hasNewUser(
 }
 
 /**
- * Whether a user has finished signing up. In builds with phone sign-in, a user without a phone
- * number hasn't, so this is still the same guest.
+ * Whether a user has finished signing up. In builds with phone sign-in, this takes a phone number.
  */
 export function isMember({ phone }: User): boolean {
   return !!phone || hasPasswords(libraryEnvironment);

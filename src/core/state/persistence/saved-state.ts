@@ -71,6 +71,7 @@ export class SavedState {
     }
     addEventListener('storage', (event) => {
       if (event.key !== stateKey) return;
+      // Comparing the users needs the decryption code.
       const handle = () => this.handleWrite(event);
       if (cipher()) handle();
       else void loadCipher().then(handle, handle);
@@ -111,8 +112,8 @@ export class SavedState {
   }
 
   /**
-   * Sends the `storage` event that a page misses in the browser's back cache, because not all
-   * browsers do. If the bag was replaced, `BagTabSync` reloads the app.
+   * Sends the `storage` event that a page missed in the browser's back cache, because only Chromium
+   * does so by itself. If the bag was replaced, `BagTabSync` reloads the app.
    */
   private resume(): void {
     const oldValue = this.savedOnLeaving;
@@ -304,7 +305,7 @@ function userIdIn(saved: string | null): string | undefined {
   return isMember(user) ? user.userguid : undefined;
 }
 
-/** Returns the text of the basket while the decryption code isn't loaded. */
+/** Returns the basket's id, or its encrypted text while the decryption code isn't loaded. */
 function basketIdIn(saved: string | null): string | undefined {
   const text = textsIn(saved)['basket'];
   return read<Basket>(text)?.id ?? text;
