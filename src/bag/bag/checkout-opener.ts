@@ -54,13 +54,14 @@ export class CheckoutOpener {
   }
 
   private async isReady(applyCode: () => Promise<boolean>): Promise<boolean> {
+    const shownBag = this.basket;
     const saveEntries = async () =>
       (await this.lineQuantities.waitUntilSaved()) && (await applyCode());
     if (!(await this.busyScreen.showDuring(saveEntries))) return false;
     if (!(await this.meetsMinimum())) return false;
     if (this.lacksTime() && !(await this.askForTime())) return false;
     try {
-      await this.busyScreen.showDuring(() => this.validate());
+      await this.busyScreen.showDuring(() => this.validate(shownBag));
       return true;
     } catch (failure) {
       if (readFailure(failure).code === tooBusyForAsap) this.storeBusyTime();
@@ -69,13 +70,24 @@ export class CheckoutOpener {
     }
   }
 
-  private async validate(): Promise<void> {
+  private async validate(shownBag: Basket | undefined): Promise<void> {
     await this.tipService.applyTyped();
     await this.basketActions.validateBasket();
     // The total has changed, for example because an offer was used on another device.
-    if (!this.store.getValue().appState.basketWasValidated) {
+    if (!this.store.getValue().appState.basketWasValidated || this.hasNewPrice(shownBag)) {
       throw new BagChangedError('Order.total_changed');
     }
+  }
+
+  /**
+   * Whether a product no longer costs what the guest has read. The validation doesn't notice this if
+   * a typed code or tip was applied first, because that response already had the new price.
+   */
+  private hasNewPrice(shownBag: Basket | undefined): boolean {
+    const prices = new Map(shownBag?.products.map((line) => [line.id, line.costperproduct]));
+    return !!this.basket?.products.some(
+      ({ id, costperproduct }) => prices.has(id) && prices.get(id) !== costperproduct,
+    );
   }
 
   /** Asks about unavailable products. If there are none, shows the error. */

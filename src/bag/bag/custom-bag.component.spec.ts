@@ -630,6 +630,23 @@ describe('the bag', () => {
     expect(bag.text()).not.toContain('Code expired');
   });
 
+  it.each([
+    { field: 'Offer or Promo Code', typed: 'TENPERCENT' },
+    { field: 'Other Amount ($)', typed: '1' },
+  ])('a raised price is not hidden by what is typed into "$field"', async ({ field, typed }) => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    await vi.waitFor(() => expect(flows.state.basket?.tip).toBe(0.45));
+    await bag.press('Other Amount');
+    await bag.fill(field, typed);
+    flows.raisePrice(1701, 6);
+
+    await bag.press('Checkout');
+    await vi.waitFor(() => expect(failures).toMatchObject([{ message: 'Order.total_changed' }]));
+    await bag.press('Checkout');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
+  });
+
   it('a log-out clears the typed code, so that the next person does not use it', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);
