@@ -1,10 +1,11 @@
 import { HttpBackend } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { stringify } from 'flatted';
 import { FakeServer } from '../../api/testing/fake-server';
 import { setUpApi } from '../../api/testing/set-up-api';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
-import { setBasket, setUnansweredPayment } from '../../core/state/app-state/app-state.actions';
+import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { libraryEnvironment } from '../../core/config/environment';
 import { encrypt } from '../../core/encryption/encryption';
 import { prepareSavedState, savedBasket } from '../../core/state/persistence/saved-state';
@@ -71,7 +72,7 @@ describe('when another tab has changed the bag', () => {
     watching.unsubscribe();
   });
 
-  it('this tab updates at once if it is busy with something else than a payment', async () => {
+  it('this tab updates at once if it is busy outside of checkout', async () => {
     const { server, watching } = startWithBag();
     const finish = TestBed.inject(BusyScreen).show();
     hears();
@@ -85,7 +86,7 @@ describe('when another tab has changed the bag', () => {
     const { server, store, watching } = startWithBag();
 
     const finish = TestBed.inject(BusyScreen).show();
-    store.dispatch(setUnansweredPayment({ basketId: aBasket().id }));
+    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/order/checkout');
     hears();
     returns();
     await waitForRequests();

@@ -85,12 +85,12 @@ export class BagTabSync {
     const { appState, localAppState } = this.store.getValue();
     const { basket, lastSessionOrder } = appState;
     const isSameBag = savedBasket()?.id === basket?.id;
-    // If the guest paid in another tab, checkout leads to the confirmation instead of an empty bag.
-    const isPaid = isOrderOf(basket, lastSessionOrder) && this.router.url === '/order/checkout';
-    if (!isSameBag && isPaid) {
+    const isAtCheckout = this.router.url === '/order/checkout';
+    if (!isSameBag && isAtCheckout && isOrderOf(basket, lastSessionOrder)) {
+      // The guest paid in another tab. A reload would show an empty bag.
       await this.reloadApp(() => location.replace('/order/confirmation'));
-    } else if (localAppState.loading && appState.unansweredPayment) {
-      // This tab is sending a payment, which replaces the bag.
+    } else if (isAtCheckout && localAppState.loading) {
+      // This tab may be paying. It then replaces the bag and opens the confirmation.
       await firstValueFrom(this.isBusy.pipe(filter((isBusy) => !isBusy)));
       await this.updateBag();
     } else if (!isSameBag) {

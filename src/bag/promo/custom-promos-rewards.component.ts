@@ -76,6 +76,7 @@ export class CustomPromosRewardsComponent {
         const field = this.field();
         if (field) field.nativeElement.value = '';
         this.promoError.set(undefined);
+        this.rejected = undefined;
       });
   }
 
