@@ -212,8 +212,10 @@ test('a slow download continues after the timeout, and the next tap uses it', as
   const stopSlowing = await page.evaluateHandle(() => {
     const { fetch } = window;
     const pause = () => new Promise((resolve) => setTimeout(resolve, 18_000));
+    const slowed = Object.assign(window, { slowDownloads: 0 });
     window.fetch = async (...request) => {
       const code = new Uint8Array(await (await fetch(...request)).arrayBuffer());
+      slowed.slowDownloads++;
       const send = async (download: ReadableStreamDefaultController) => {
         for (const part of [code.slice(0, 9), code.slice(9)]) {
           download.enqueue(part);
@@ -228,6 +230,8 @@ test('a slow download continues after the timeout, and the next tap uses it', as
   const { control, told, opened } = openings.page;
   await control(page).click();
   await expect(page.locator('app-default-busy')).toBeVisible();
+  // Otherwise the download's pauses would start after the time has passed.
+  await page.waitForFunction(() => Object(window).slowDownloads > 0);
   await page.clock.runFor(30_000);
   await expect(page.getByText(told)).toBeVisible();
 
