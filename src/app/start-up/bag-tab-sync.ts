@@ -82,14 +82,16 @@ export class BagTabSync {
   private async updateBag(): Promise<void> {
     await prepareSavedState();
     this.store.dispatch(catchUpWithTabs());
-    const { appState, localAppState } = this.store.getValue();
-    const { basket, lastSessionOrder } = appState;
+    const {
+      appState: { basket, lastSessionOrder },
+      localAppState: { loading },
+    } = this.store.getValue();
     const isSameBag = savedBasket()?.id === basket?.id;
     const isAtCheckout = this.router.url === '/order/checkout';
     if (!isSameBag && isAtCheckout && isOrderOf(basket, lastSessionOrder)) {
       // The guest paid in another tab. A reload would show an empty bag.
       await this.reloadApp(() => location.replace('/order/confirmation'));
-    } else if (isAtCheckout && localAppState.loading) {
+    } else if (isAtCheckout && loading) {
       // This tab may be paying. It then replaces the bag and opens the confirmation.
       await firstValueFrom(this.isBusy.pipe(filter((isBusy) => !isBusy)));
       await this.updateBag();

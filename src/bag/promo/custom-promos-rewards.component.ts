@@ -21,8 +21,8 @@ import { TrackingEventType } from '../../core/state/local-app-state/tracking-eve
 import { StoreHandle } from '../../core/state/root-state';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
-import { scrollToMiddle } from '../../shared/animation/reduced-motion';
 import { LOGGED_OUT } from '../../shared/account/logged-out';
+import { scrollToMiddle } from '../../shared/animation/reduced-motion';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';

@@ -59,7 +59,10 @@ export class HandoffLink {
     }
   }
 
-  /** Starts a bag for a guest who has only read this restaurant's menu so far. */
+  /**
+   * Starts a bag for a guest who has only read this restaurant's menu so far. If the restaurant takes
+   * orders on another site, the menu has opened that one already.
+   */
   private async ensureBag(): Promise<void> {
     const { basket, selectedLocation } = this.store.getValue().appState;
     if (basket || !selectedLocation || selectedLocation.cuvel?.redirect) return;

@@ -102,6 +102,7 @@ export class OverlayService {
   private readonly openQuestions = new Set<string>();
   /** The number of the current page in the browser's history, starting at 0. */
   private pageId = 0;
+  /** The current page's URL, to notice a step back that ends on the same page. */
   private url = '';
 
   constructor() {
