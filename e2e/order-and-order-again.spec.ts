@@ -19,7 +19,9 @@ test('a reorder can be placed, and its confirmation reloads without a connection
 
   await expect(page).toHaveURL('/order/my-bag');
   await expect(page.getByText('Your Order has been added to your bag!')).toBeVisible();
-  await expect(topPage.getByRole('heading', { name: 'House Coffee' })).toBeVisible();
+  // While the bag opens, `topPage` can still be the list of orders, with the same dish.
+  const bag = page.locator('app-custom-bag');
+  await expect(bag.getByRole('heading', { name: 'House Coffee' })).toBeVisible();
   await topPage.getByRole('button', { name: /^Checkout - / }).click();
   await topPage.getByRole('radio', { name: 'ending in 1234' }).waitFor();
   await topPage.getByRole('button', { name: /^Place Order/ }).click();

@@ -65,6 +65,8 @@ test('returning from Google signs in, but a code from elsewhere is rejected', as
   const callback = page.waitForRequest('**/oauth/callback?*');
   await page.getByRole('link', { name: 'Dana Reyes' }).click();
   await expect(page).toHaveURL(/\/home$/);
+  // A reload before the app has saved the user would sign them out.
+  await page.waitForFunction(() => JSON.parse(localStorage['reduxStore'] ?? '{}').authentication);
   await page.goto((await callback).url());
   await expect(page).toHaveURL(/\/home$/);
   await openAccountMenu(page);
