@@ -136,6 +136,32 @@ describe('the waitlist form', () => {
     await vi.waitFor(() => expect(sent('POST')).toMatchObject([{ merchant_id: 'm-2' }]));
   });
 
+  it.each([
+    { what: "whose sections can't be loaded gets", status: 500 },
+    { what: 'chosen after one that lacks its section gets', moves: true },
+    { what: 'that lacks its section does not get', isSent: false },
+  ])(
+    'a restaurant $what the request of an earlier party',
+    async ({ status = 200, moves = false, isSent = true }) => {
+      const sections = [{ section_name: 'High Chair' }];
+      server.answer('GET /olo-engage/host/waitlist/sections/m-1', { sections }, status);
+      signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
+      const custom_fields = { special_request: ['Wheelchair Accessible'] };
+      TestBed.inject(LocalAppStateActions).setWaitlistDetails({ party_size: 2, custom_fields });
+      const form = await openScreen(WaitlistFormComponent);
+      expect(form.text().includes('High Chair')).toBe(status === 200);
+      if (moves) {
+        const cuvel = { oloEngageMerchantId: 'm-2' };
+        await TestBed.inject(SelectedWaitlist).choose(aRestaurant({ id: 7002, cuvel }));
+      }
+      await form.press('Get In Line');
+
+      await vi.waitFor(() => expect(sent('POST')).toHaveLength(1));
+      expect(sent('POST')).toMatchObject([{ specialRequests: { wheelchairAccessible: isSent } }]);
+      expect('custom_fields' in Object(sent('POST')[0])).toBe(isSent);
+    },
+  );
+
   it('joining with a bag that has become an order opens that order', async () => {
     signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
     TestBed.inject(StoreHandle).dispatch(setBasket(aBasket()));

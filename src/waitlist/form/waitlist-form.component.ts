@@ -86,9 +86,14 @@ export class WaitlistFormComponent {
     return undefined;
   });
   protected readonly isClosed = computed(() => this.latest()?.isOpenForBusiness() === false);
-  private readonly sections = signal<string[]>([]);
+  private readonly restaurantId = computed(() => this.restaurant()?.id);
+  /** The seating sections of the restaurant, once they have loaded. */
+  private readonly sections = linkedSignal<string[] | undefined>(() => {
+    this.restaurantId();
+    return undefined;
+  });
   protected readonly requests = computed(() =>
-    specialRequests.filter(({ section }) => this.sections().includes(section)),
+    specialRequests.filter(({ section }) => this.sections()?.includes(section)),
   );
 
   /** The party to change, if the guest is on a waitlist. */
@@ -263,11 +268,12 @@ export class WaitlistFormComponent {
       await this.partyActions.edit(party, this.wishes());
       return true;
     }
-    // Only send requests that this restaurant offers: an earlier party may have had others.
-    const offered = this.requests().filter((one) => this.isRequested(one));
+    // An earlier party may have had requests that this restaurant doesn't offer. Before its sections
+    // have loaded, send them all, because guests may rely on them.
+    const offered = this.sections() ? this.requests() : specialRequests;
     const wishes = withRequests(
       this.wishes(),
-      offered.map(({ stored }) => stored),
+      offered.filter((one) => this.isRequested(one)).map(({ stored }) => stored),
     );
     const request = { ...trimContact(this.contactForm.getRawValue()), ...wishes };
     return !!restaurant && this.partyActions.join(request, restaurant);
