@@ -245,11 +245,13 @@ test('a link opens a party that has joined the waitlist in a browser', async ({
   phone,
   platform,
 }) => {
-  const followLinkOf = (size: number, store_id = '7001', merchantId = 'm-1001') => {
-    const { id } = platform.waitlist.join({
+  const followLinkOf = (size: number, store_id = '7001', merchantId = 'm-1001', isOver = false) => {
+    const party = platform.waitlist.join({
       ...{ merchantId, name: 'Eva Lee', size, requests: ['By the window'] },
       ...{ phone: '+12175550143', email: null },
     });
+    if (isOver) platform.waitlist.cancel(party);
+    const { id } = party;
     return phone.send('BranchDeepLinks', 'init', {
       referringParams: {
         ...{ '+clicked_branch_link': true, $deeplink_path: 'waitlist' },
@@ -272,7 +274,10 @@ test('a link opens a party that has joined the waitlist in a browser', async ({
   await expect(page).toHaveURL(/\/waitlist\/\w+$/);
   await expect(topPage).toContainText('Party of 4');
 
-  // The same applies to another waitlist, unless the guest chooses to switch.
+  // The same applies to another waitlist, unless that party waits and the guest chooses to switch.
+  await followLinkOf(6, '7002', 'm-1002', true);
+  await expect(page.getByText('The party in this link is no longer')).toBeVisible();
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
   await followLinkOf(6, '7002', 'm-1002');
   await expect(page.getByText("You're in line at Market Street.")).toBeVisible();
   await page.getByRole('button', { name: 'Switch Lines' }).click();

@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { BranchDeepLinks, BranchReferringParams } from 'capacitor-branch-deep-links';
+import { RejectedError } from '../../api/failure';
 import { loadLocationActions } from '../../api/store-actions/lazy-loaders';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
-import { isOnWaitlist } from '../../core/waitlist/waitlist-party';
+import { translate } from '../../core/texts/translate';
+import { isOnWaitlist, isPartyOver } from '../../core/waitlist/waitlist-party';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
@@ -68,10 +70,13 @@ export class BranchService {
     if (waitsAlready && `${held.location?.id}` === `${store_id}`) return;
     const locationActions = await this.locationActions();
     const location = await locationActions.find(Number(store_id));
-    if (waitsAlready && !(await (await this.selectedWaitlist()).choose(location))) return;
-    await locationActions.setLocation(location);
     const known = { id: `${id}`, party_size: 0, location };
     const party = await (await this.waitlistService()).getWaitlist(known);
+    if (waitsAlready) {
+      if (isPartyOver(party)) throw new RejectedError(translate('Waitlist.other_line.over'));
+      if (!(await (await this.selectedWaitlist()).choose(location))) return;
+    }
+    await locationActions.setLocation(location);
     this.localAppStateActions.setWaitlistDetails({
       ...party,
       firstName: first_name,

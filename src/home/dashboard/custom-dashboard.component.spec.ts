@@ -15,6 +15,8 @@ import {
 } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { openScreen } from '../../shared/testing/open-screen';
+import { ToastService } from '../../shared/toasts/toast.service';
+import { WaitlistService } from '../../waitlist/waitlist.service';
 import { CustomDashboardComponent } from './custom-dashboard.component';
 
 const marketStreet = 7001;
@@ -191,6 +193,24 @@ describe('the home page', () => {
     Object.assign(queryParams, query);
     await open();
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(address));
+  });
+
+  it.each([
+    { wloc: '7004', name: 'Lantern Hill', what: 'is closed' },
+    { wloc: '7008', name: 'Old Mill', what: 'has no waitlist' },
+  ])('keeps the place in line if the restaurant of a link $what', async ({ wloc, name }) => {
+    const location = new Restaurant({ id: marketStreet, cuvel: { oloEngageMerchantId: 'm-1001' } });
+    const contact = { firstName: 'Eva', lastName: 'Lee', phone: '2175550143', party_size: 2 };
+    const party = await TestBed.inject(WaitlistService).joinWaitlist(contact, location);
+    TestBed.inject(StoreHandle).dispatch(setWaitlistDetails({ ...party, location }));
+    const presentFailure = vi.spyOn(TestBed.inject(ToastService), 'presentFailure');
+    queryParams['wloc'] = wloc;
+    await open();
+
+    const message = `There's no waitlist at ${name} right now.`;
+    await vi.waitFor(() => expect(presentFailure).toHaveBeenCalledWith(message));
+    const { waitlistDetails } = TestBed.inject(StoreHandle).getValue().localAppState;
+    expect(waitlistDetails?.id).toBe(party.id);
   });
 
   it('ignores a slow link once the guest has left the page', async () => {

@@ -21,6 +21,7 @@ import { ProductImpressionEvent } from '../../core/state/event-state/event-paylo
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { isOnWaitlist } from '../../core/waitlist/waitlist-party';
 import { prefersReducedMotion } from '../../shared/animation/reduced-motion';
 import { pageTitle } from '../../shared/document/page-title';
 import { SeoService } from '../../shared/document/seo.service';
@@ -89,6 +90,7 @@ export class CustomDashboardComponent {
   protected readonly content = inject(HomeContent);
   protected readonly startSignIn = inject(StartSignIn);
   protected readonly authentication = inject(StoreHandle).appState.authentication;
+  private readonly party = inject(StoreHandle).localAppState.waitlistDetails;
 
   private readonly destroyRef = inject(DestroyRef);
 
@@ -204,9 +206,18 @@ export class CustomDashboardComponent {
     if (!restaurant) {
       await this.router.navigateByUrl('/waitlist/change');
       this.toasts.presentFailure(translate('Error.restaurant_not_found'));
+    } else if (this.isInLineElsewhere(restaurant) && !canJoinWaitlist(restaurant)) {
+      const { name } = restaurant;
+      this.toasts.presentFailure(translate('Waitlist.other_line.closed', { name }));
     } else if (await (await this.selectedWaitlist()).choose(restaurant)) {
       await this.router.navigateByUrl('/waitlist/form');
     }
+  }
+
+  /** These guests would give up their place in line to join another waitlist. */
+  private isInLineElsewhere({ id }: Restaurant): boolean {
+    const party = this.party();
+    return isOnWaitlist(party) && party.location?.id !== id;
   }
 
   private async find(restaurant: string): Promise<Restaurant | undefined> {
@@ -245,4 +256,8 @@ export class CustomDashboardComponent {
       .pipe(take(1), takeUntilDestroyed(this.destroyRef))
       .subscribe({ complete: () => observer.disconnect() });
   }
+}
+
+function canJoinWaitlist(restaurant: Restaurant): boolean {
+  return restaurant.hasWaitlist() && restaurant.isOpenForBusiness() !== false;
 }
