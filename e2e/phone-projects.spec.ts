@@ -57,10 +57,18 @@ test('the phone projects have what the plug-ins ask for', async () => {
     });
 
     await test.step('a new release updates its values', async () => {
+      // A project of an earlier release, to which its developers have added a plug-in.
+      const activity = 'android/app/src/main/java/com/mornvale/ordering/MainActivity.java';
+      const ownCode = '{ { registerPlugin(Own.class); } }';
+      await writeFile(
+        join(folder, 'platforms', activity),
+        (await read(activity)).replace(/extends .*/, `extends BridgeActivity ${ownCode}`),
+      );
       await writeProjects({ ...settings, branchKey: 'key_live_2', version: '1.2.4' }, folder);
       const manifest = await read('android/app/src/main/AndroidManifest.xml');
       expect(manifest.match(/key_live_\d/g)).toEqual(['key_live_2']);
       expect(await read('android/app/build.gradle')).toContain('versionName "1.2.4"');
+      expect(await read(activity)).toContain(`MainActivity extends NewLinksActivity ${ownCode}`);
       expect((await read('ios/App/App/Info.plist')).match(/key_live_\d/g)).toEqual(['key_live_2']);
       expect((await read('ios/App/Podfile')).match(/Analytics\/Analytics/g)).toHaveLength(1);
     });
