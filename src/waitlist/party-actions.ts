@@ -154,7 +154,7 @@ export class PartyActions {
       ? await this.device.requestLocationPermission(true)
       : await this.device.hasLocationPermission();
     const { party } = this;
-    const isOnTheWay = isListed(party) && isWaiting(party) && !party.checksInWithHost;
+    const isOnTheWay = isListed(party) && isWaiting(party) && !party.hasArrived;
     if (isAllowed && isOnTheWay) void this.trips.startTrip(party);
     return isAllowed;
   }

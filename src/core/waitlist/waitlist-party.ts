@@ -77,6 +77,8 @@ export interface WaitlistParty extends PartyContact, Partial<WaitlistPartyRespon
   tableReadyModalShown?: boolean;
   /** The guest must check in with the host, because the app can't do it. */
   checksInWithHost?: boolean;
+  /** The guest is at the restaurant, but the app couldn't check in the party. */
+  hasArrived?: boolean;
 }
 
 /** A party that is or was on a waitlist. */

@@ -3,8 +3,10 @@ import { Router } from '@angular/router';
 import { libraryEnvironment } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import type { ListedParty } from '../../core/waitlist/waitlist-party';
+import { DeviceService } from '../../shared/device/device.service';
 import { FakePhone } from '../../shared/device/testing/fake-phone';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { PartyActions } from '../party-actions';
 import { WaitlistStatusChanges } from '../waitlist-status-changes';
 import { RADAR } from './radar';
 import { RadarTripService } from './radar-trip.service';
@@ -124,6 +126,28 @@ describe('RadarTripService', () => {
     vi.useRealTimers();
     expect(calls.made.filter((call) => call === 'startTrip')).toHaveLength(1);
     expect(state().waitlistDetails?.checksInWithHost).toBe(true);
+  });
+
+  it('returning to the app tries a failed trip again, until the guest has arrived', async () => {
+    vi.spyOn(TestBed.inject(DeviceService), 'hasLocationPermission').mockResolvedValue(true);
+    const comeBack = () => TestBed.inject(PartyActions).checkInOnArrival();
+    const checksInWithHost = () => !!state().waitlistDetails?.checksInWithHost;
+    calls.fail = 'startTrip';
+    await comeBack();
+    await vi.waitFor(() => expect(checksInWithHost()).toBe(true));
+    calls.fail = '';
+    await vi.waitFor(async () => {
+      await comeBack();
+      expect(checksInWithHost()).toBe(false);
+    });
+    expect(state().activeTrip).toMatchObject({ partyId: 'pa-1' });
+
+    await trips.completeTrip();
+    trips.requireHostCheckIn(party, true);
+    calls.made = [];
+    await comeBack();
+    expect(calls.made).toEqual([]);
+    expect(checksInWithHost()).toBe(true);
   });
 
   it('leaving the waitlist while a trip starts cancels it', async () => {

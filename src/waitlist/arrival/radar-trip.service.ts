@@ -71,9 +71,12 @@ export class RadarTripService {
       const trip = await withRadarTimeout(this.radar.startTrip({ options }));
       if (trip.status !== 'SUCCESS') throw new Error(trip.status);
       this.localAppStateActions.setActiveTrip({ ...trip, partyId: party.id });
+      const { waitlistDetails: current } = this.store.getValue().localAppState;
       // The guest may have left the waitlist meanwhile.
-      if (this.store.getValue().localAppState.waitlistDetails?.id !== party.id) {
-        return await this.cancelTrip();
+      if (current?.id !== party.id) return await this.cancelTrip();
+      // An earlier attempt to start a trip failed.
+      if (current.checksInWithHost) {
+        this.localAppStateActions.setWaitlistDetails({ ...current, checksInWithHost: false });
       }
       if (party.id !== this.earlierPartyId) this.events.reportAutoCheckIn(party);
       await withRadarTimeout(this.radar.startTrackingContinuous());
@@ -90,11 +93,14 @@ export class RadarTripService {
     return [this.startingFor, this.store.getValue().localAppState.activeTrip?.partyId].includes(id);
   }
 
-  /** Marks the party, so the guest is told to check in with the host. */
-  requireHostCheckIn({ id }: ListedParty): void {
+  /**
+   * Marks the party, so the guest is told to check in with the host. Unless they have arrived, a
+   * later trip can still do it.
+   */
+  requireHostCheckIn({ id }: ListedParty, hasArrived = false): void {
     const { waitlistDetails: party } = this.store.getValue().localAppState;
     if (party?.id !== id) return;
-    this.localAppStateActions.setWaitlistDetails({ ...party, checksInWithHost: true });
+    this.localAppStateActions.setWaitlistDetails({ ...party, checksInWithHost: true, hasArrived });
   }
 
   completeTrip(): Promise<void> {
