@@ -4,6 +4,7 @@ import { Order } from '../../core/order/order';
 import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { contactKeys } from '../../core/user/contact-keys';
 import { requireBody } from '../api-client';
 import { BagChangedError, isRejection, readFailure } from '../failure';
 import { OloOrderingService, Payer } from '../ordering/olo-ordering.service';
@@ -53,7 +54,7 @@ export class PaymentSubmitter {
     send: Submission = () => this.oloOrderingService.multiplePayments(basket, payment),
   ): Promise<Order> {
     const isOnlyPayment = !this.pendingPayment.isPendingFor(basket);
-    this.pendingPayment.save(contactOf(payment.emailaddress, payment.contactnumber));
+    this.pendingPayment.save(contactKeys(payment.emailaddress, payment.contactnumber));
     try {
       return requireBody(await send(basket), 'id');
     } catch (failure) {
@@ -121,13 +122,8 @@ export class PaymentSubmitter {
     const user = this.currentUser.get();
     if (!user) return !hasLoggedOut;
     if (user.userguid === userId) return true;
-    return contactOf(user.emailaddress, user.phone).some((own) => contact?.includes(own));
+    return contactKeys(user.emailaddress, user.phone).some((own) => contact?.includes(own));
   }
-}
-
-/** Returns the email address and phone number in one format, so that they can be compared. */
-function contactOf(email: string | null | undefined, phone: string | null | undefined): string[] {
-  return [email?.toLowerCase(), phone?.replace(/\D/g, '').slice(-10)].flatMap((mark) => mark || []);
 }
 
 /** Returns whether the platform rejected a request. A proxy's error has no message for the guest. */

@@ -1,4 +1,5 @@
 import { computed, inject, Injectable } from '@angular/core';
+import { visibleOrder } from '../../core/order/visible-order';
 import { StoreHandle } from '../../core/state/root-state';
 import { isOldParty, isOnWaitlist } from '../../core/waitlist/waitlist-party';
 import { isActive } from '../../orders/order-status';
@@ -8,20 +9,22 @@ import { isActive } from '../../orders/order-status';
 export class GuestActivity {
   private readonly store = inject(StoreHandle);
   private readonly recent = this.store.appState.recent;
-  private readonly lastSessionOrder = this.store.appState.lastSessionOrder;
   private readonly basket = this.store.appState.basket;
   readonly hasReopenedOrder = this.store.appState.hasReopenedOrder;
   private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
   readonly user = this.store.appState.authentication;
+  private readonly lastOrder = computed(
+    () => visibleOrder(this.store.appState.lastSessionOrder(), this.user())?.orderResponse,
+  );
 
   /** Signed-out guests only see the last order placed on this device. */
   readonly order = computed(() => {
     const own = this.user() ? (this.recent() ?? []) : [];
-    const orders = [...own, this.lastSessionOrder()?.orderResponse];
+    const orders = [...own, this.lastOrder()];
     return orders.find((order) => order && isActive(order)) ?? undefined;
   });
   readonly orderPage = computed(() =>
-    this.order()?.id === this.lastSessionOrder()?.orderResponse?.id
+    this.order()?.id === this.lastOrder()?.id
       ? '/order/confirmation'
       : `/order/recents/${this.order()?.id}`,
   );

@@ -3,6 +3,7 @@ import { provideRouter } from '@angular/router';
 import { setUpFakeApi, signInAs } from '../../api/testing/set-up-api';
 import { LastSessionOrder } from '../../core/order/last-session-order';
 import { Order } from '../../core/order/order';
+import { PaymentData } from '../../core/payment/payment-data';
 import {
   recent,
   setBasket,
@@ -106,6 +107,17 @@ describe('the first card of the home page', () => {
     store().dispatch(setLastSessionOrder(new LastSessionOrder({ orderResponse: anOrder() })));
     const card = await openScreen(PersonalCardComponent);
     expect(card.find<HTMLAnchorElement>('View Order')?.pathname).toBe('/order/confirmation');
+  });
+
+  it("hides a guest's order only while another person is signed in", async () => {
+    clock.set(ready);
+    const paymentData = new PaymentData({ emailaddress: 'eva@example.com' });
+    const order = new LastSessionOrder({ orderResponse: anOrder(), paymentData });
+    store().dispatch(setLastSessionOrder(order));
+    signInAs(new User({ userId: 'us-2', phone: '2175550188', email: 'ben@example.com' }));
+    expect(await text()).not.toContain('working on');
+    signInAs();
+    expect(await text()).toContain('working on');
   });
 
   it('ignores a bag with only utensils', async () => {

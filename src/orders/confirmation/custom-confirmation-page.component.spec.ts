@@ -181,6 +181,23 @@ describe('the confirmation', () => {
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/'));
   });
 
+  it.each([
+    { who: 'another person', user: { phone: '2175550188' }, isShown: false },
+    { who: 'the guest', user: { phone: '+12175550166' }, isShown: true },
+    { who: 'a guest who still has to enter their phone number', user: {}, isShown: true },
+  ])("shows a guest's order after $who signs in: $isShown", async ({ user, isShown }) => {
+    await placeOrder();
+    const page = await open();
+    await TestBed.inject(Router).navigateByUrl('/order/confirmation');
+
+    signInAs(new User({ userId: 'us-2', email: 'us-2@example.com', ...user }));
+    await page.fixture.whenStable();
+
+    expect(page.text().includes('Eva')).toBe(isShown);
+    const url = isShown ? '/order/confirmation' : '/';
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(url));
+  });
+
   it('offers an account once for each order, and only while the page is visible', async () => {
     await placeOrder({ guestoptin: true });
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });

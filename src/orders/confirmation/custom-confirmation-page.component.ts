@@ -12,6 +12,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { OrderCostsComponent } from '../../bag/order-costs.component';
 import { LoggerService } from '../../core/logger/logger.service';
+import { visibleOrder } from '../../core/order/visible-order';
 import { confirmationPageViewed } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
@@ -76,7 +77,9 @@ export class CustomConfirmationPageComponent {
   protected readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
 
   private readonly user = this.store.appState.authentication;
-  protected readonly lastOrder = this.store.appState.lastSessionOrder;
+  protected readonly lastOrder = computed(() =>
+    visibleOrder(this.store.appState.lastSessionOrder(), this.user()),
+  );
   private readonly drafts = inject(FormDrafts);
   private readonly contact = computed(
     () => contactOf(this.lastOrder()) ?? this.drafts.read<CheckoutContact>('checkoutForm') ?? {},
