@@ -4,6 +4,8 @@ import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
+import { LastSessionOrder } from '../../core/order/last-session-order';
+import { isPlacedBy } from '../../core/order/visible-order';
 import {
   authenticate,
   basketTransfer,
@@ -21,6 +23,7 @@ import {
   setOrderWish,
   setWaitlistDetails,
 } from '../../core/state/local-app-state/local-app-state.actions';
+import { isMember } from '../../core/state/persistence/belongings';
 import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider, ProfileCall } from '../../core/user/cuvel-sso-provider';
 import { User } from '../../core/user/user';
@@ -120,8 +123,8 @@ export class SessionActions implements LocalSignOut {
   }
 
   /**
-   * Logs the user out at their own request. Only then, their last order is removed from this
-   * device, too.
+   * Logs the user out at their own request. Only then, the next person at this device doesn't see
+   * their last order.
    */
   async userLoggedOut(): Promise<void> {
     this.removeLastOrder();
@@ -132,12 +135,20 @@ export class SessionActions implements LocalSignOut {
 
   /**
    * Removes the user's last order, so that the next person at this device doesn't see their name
-   * and address. The user still finds it in their account.
+   * and address. The user still finds it in their account. An order that they placed as a guest
+   * isn't there, so it's only hidden until they sign in again.
    */
   private removeLastOrder(): void {
-    const { lastSessionOrder, unansweredPayment } = this.store.getValue().appState;
-    if (lastSessionOrder?.paymentData?.usertype === 'user') {
+    const {
+      authentication: user,
+      lastSessionOrder: order,
+      unansweredPayment,
+    } = this.store.getValue().appState;
+    if (order?.paymentData?.usertype === 'user') {
       this.store.dispatch(setLastSessionOrder());
+    } else if (order && user && isMember(user) && isPlacedBy(user, order)) {
+      const hidden = new LastSessionOrder({ ...order, hasLoggedOut: true });
+      this.store.dispatch(setLastSessionOrder(hidden));
     }
     if (unansweredPayment?.userId) {
       this.store.dispatch(setUnansweredPayment({ ...unansweredPayment, hasLoggedOut: true }));

@@ -20,6 +20,8 @@ export class LastSessionOrder extends BaseModel {
   paymentData: SavedPayment | null = null;
   orderResponse: Order | null = null;
   basket: Basket | null = null;
+  /** The guest signed in after the order and has logged out since. It's hidden until they return. */
+  declare hasLoggedOut?: boolean;
 
   constructor(data: DataOf<LastSessionOrder>) {
     super();

@@ -11,11 +11,13 @@ export function visibleOrder(
   order: LastSessionOrder | undefined,
   user: User | undefined,
 ): LastSessionOrder | undefined {
-  const isVisible = !order || !user || !isMember(user) || isPlacedBy(user, order);
+  if (!order) return undefined;
+  const isVisible = user && isMember(user) ? isPlacedBy(user, order) : !order.hasLoggedOut;
   return isVisible ? order : undefined;
 }
 
-function isPlacedBy(user: User, { paymentData }: LastSessionOrder): boolean {
+/** Whether the user placed the order, maybe before they signed in. */
+export function isPlacedBy(user: User, { paymentData }: LastSessionOrder): boolean {
   const { usertype, emailaddress, contactnumber } = paymentData ?? {};
   // Users can enter another person's contact details at checkout.
   if (usertype === 'user') return true;

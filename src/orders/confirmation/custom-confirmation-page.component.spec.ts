@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { SessionActions } from '../../api/store-actions/session-actions';
 import {
   breakfast,
   setUpLocalPlatform,
@@ -196,6 +197,23 @@ describe('the confirmation', () => {
     expect(page.text().includes('Eva')).toBe(isShown);
     const url = isShown ? '/order/confirmation' : '/';
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(url));
+  });
+
+  it.each([
+    { who: 'the guest', user: { phone: '2175550166' }, isShown: false },
+    { who: 'another person', user: { phone: '2175550188' }, isShown: true },
+    { who: 'a guest who breaks off a sign-up', user: { email: 'eva@example.com' }, isShown: true },
+  ])("shows a guest's order after $who logs out: $isShown", async ({ user, isShown }) => {
+    await placeOrder();
+    signInAs(new User({ userId: 'us-2', ...user }));
+    await TestBed.inject(SessionActions).userLoggedOut();
+
+    const page = await open();
+    expect(page.text().includes('Eva')).toBe(isShown);
+
+    signInAs(new User({ userId: 'us-2', phone: '2175550166' }));
+    await page.fixture.whenStable();
+    expect(page.text()).toContain('Eva');
   });
 
   it('offers an account once for each order, and only while the page is visible', async () => {

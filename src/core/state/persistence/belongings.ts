@@ -28,8 +28,8 @@ const allBelongings = Object.keys(idOf) as Belonging[];
 /**
  * Separates the data of users who share a device. After signing out (or when the session expires),
  * a user's data stays for their return. It's removed when another user signs in. After a log-out,
- * the bag belongs to the guest, and the last order and the delivery address are removed at once
- * (`SessionActions`).
+ * the bag belongs to the guest, and the last order and the delivery address are removed or hidden
+ * at once (`SessionActions`).
  */
 export function separateUserData(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
   return (before, action) => {
