@@ -3,6 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import { setUpLocalPlatform } from '../api/store-actions/testing/set-up-local-platform';
 import { ENVIRONMENT, libraryEnvironment } from '../core/config/environment';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
+import { setAuthenticationPhone } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { AccountService } from '../shared/account/account.service';
 import { FakeOverlays, setUpOverlays } from '../shared/testing/fake-overlays';
@@ -164,6 +165,29 @@ describe('signing in on top of a page', () => {
     const known = { firstName: 'Ann', lastName: 'Otter', email: 'ann@example.com' };
     await account().offerSignup('order confirmation', '2175554711', known);
     expect(email).toBe('ann@example.com');
+  });
+
+  it.each([
+    { where: 'on the same page', page: '/menu', isMobileApp: false, continues: true },
+    { where: 'on another page', page: '/', isMobileApp: false, continues: false },
+    { where: 'at home in the phone app', page: '/', isMobileApp: true, continues: true },
+  ])('continues after a restart $where: $continues', async ({ page, isMobileApp, continues }) => {
+    const environment = { ...libraryEnvironment, isMobileApp };
+    TestBed.configureTestingModule({
+      providers: [{ provide: ENVIRONMENT, useValue: environment }],
+    });
+    const store = TestBed.inject(StoreHandle);
+    store.dispatch(setRedirect('/menu'));
+    store.dispatch(setAuthenticationPhone('2175554711'));
+    account();
+    await TestBed.inject(Router).navigateByUrl(page);
+    // The guest can open the next page before the sign-in continues.
+    store.dispatch(setRedirect(page));
+
+    account().resumeSignIn();
+
+    expect(!!store.getValue().localAppState.authPhone).toBe(continues);
+    if (continues) await vi.waitFor(() => expect(overlays.show).toHaveBeenCalledOnce());
   });
 
   it('skips optional questions at kiosks', async () => {

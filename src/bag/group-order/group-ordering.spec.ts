@@ -10,7 +10,12 @@ import { BasketProduct } from '../../core/basket/basket-product';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { Restaurant } from '../../core/restaurant/restaurant';
-import { authenticate, forgetUser, setBasket } from '../../core/state/app-state/app-state.actions';
+import {
+  authenticate,
+  forgetUser,
+  setBasket,
+  setRedirect,
+} from '../../core/state/app-state/app-state.actions';
 import {
   setAuthenticationPhone,
   setGroupOrder,
@@ -94,6 +99,7 @@ describe('a group order', () => {
   });
 
   it('starts even if the phone reloaded the page during the sign-in', async () => {
+    store().dispatch(setRedirect('/'));
     await fillBag(bacon);
     store().dispatch(setGroupOrderChecked(true));
     store().dispatch(setAuthenticationPhone('2175550143'));

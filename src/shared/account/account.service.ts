@@ -34,13 +34,19 @@ export class AccountService {
   private readonly signalsService = inject(SignalsService);
   private readonly sessionActions = lazy(loadSessionActions);
   private readonly areaServices = inject(AREA_SERVICES);
-  private readonly isAzure = inject(ENVIRONMENT).azure;
+  private readonly environment = inject(ENVIRONMENT);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
   private readonly drafts = inject(FormDrafts);
   private readonly pendingPayment = inject(PendingPayment);
 
   private readonly loggedOut = inject(LOGGED_OUT);
+
+  /**
+   * The page where a sign-in was last open, maybe before a reload. Read at the start, because the
+   * next page replaces `redirect`.
+   */
+  private signInPage = this.store.getValue().appState.redirect;
 
   constructor() {
     // Load the code for a log-out in time, because it has to work without a connection.
@@ -87,12 +93,16 @@ export class AccountService {
 
   /**
    * Opens the sign-in again if a phone reloaded the page while the guest read the texted code in
-   * another app. The account pages continue by themselves.
+   * another app. The account pages continue by themselves. On other pages, forgets the sign-in,
+   * because somebody else may have opened them.
    */
   resumeSignIn(): void {
-    const isPending =
-      !!this.store.localAppState.authPhone() && !this.router.url.startsWith('/account');
-    if (isPending) void this.continueSignIn();
+    const { url } = this.router;
+    if (!this.store.localAppState.authPhone() || url.startsWith('/account')) return;
+    // The phone app always starts at home.
+    const isSamePage = this.environment.isMobileApp || url === this.signInPage;
+    if (isSamePage) void this.continueSignIn();
+    else this.localAppStateActions.setAuthenticationPhone(null);
   }
 
   private async continueSignIn(): Promise<void> {
@@ -108,6 +118,7 @@ export class AccountService {
     open: (modals: SignInModals) => Promise<boolean>,
     isForGroupOrder = false,
   ): Promise<boolean> {
+    this.signInPage = this.router.url;
     this.localAppStateActions.setGroupOrderChecked(isForGroupOrder);
     this.signalsService.setAuthStartedAt(startedAt);
     try {
@@ -160,7 +171,7 @@ export class AccountService {
     this.loggedOut.next();
     await signedOut;
     // Otherwise the next person at this device would be signed in to the same Azure account.
-    if (this.isAzure) await (await this.areaServices.azureGuard()).logout();
+    if (this.environment.azure) await (await this.areaServices.azureGuard()).logout();
   }
 
   /**
