@@ -261,8 +261,8 @@ export class GroupOrdering {
     if (!isPaidInAnotherTab && !this.isPaying()) await this.setLocked(false);
   }
 
-  /** Unlocks the group order if the host closes the page or logs out during checkout. */
-  unlockAtOnce(): void {
+  /** Unlocks the group order if the host closes the page during checkout. */
+  private unlockAtOnce(): void {
     const groupOrder = this.groupOrder();
     if (!groupOrder || !this.isHost() || !this.isPaying()) return;
     const changes = { islocked: false };

@@ -8,7 +8,7 @@ export interface AreaServices {
   signIn(): Promise<SignInModals>;
   azureGuard(): Promise<{ logout(): Promise<void> }>;
   groupOrdering(): Promise<{
-    unlockAtOnce(): void;
+    setLocked(islocked: boolean): Promise<void>;
     resume(): Promise<void>;
   }>;
   timeSelection(): Promise<TimeSelection>;

@@ -291,8 +291,22 @@ describe('a group order', () => {
 
     it('is unlocked if the host logs out', async () => {
       await TestBed.inject(GroupOrdering).setLocked(true);
+      // On a slow connection, the log-out must not overtake the unlocking.
+      flows.delay(lock, 200);
       await TestBed.inject(AccountService).handleOnLogout();
       await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
+    });
+
+    it('is unlocked if the host logs out in another tab', async () => {
+      await TestBed.inject(GroupOrdersService).updateGroupOrder('go-open', { islocked: true });
+      store().dispatch(setGroupOrder(await atPlatform()));
+      const query = async () => ({ held: [{ name: 'host-pays' }] });
+      Object.assign(navigator, { locks: { query } });
+
+      await TestBed.inject(AccountService).handleOnLogout();
+
+      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
+      Reflect.deleteProperty(navigator, 'locks');
     });
 
     it("warns the host about their friends' products before they leave", async () => {

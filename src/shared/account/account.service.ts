@@ -10,6 +10,7 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { SignalsService } from '../../core/signals/signals.service';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { withTimeout } from '../../core/with-timeout';
 import { AREA_SERVICES, type KnownDetails, type SignInModals } from '../area-services';
 import { BusyScreen } from '../busy/busy-screen';
 import { FormDrafts } from '../forms/form-drafts';
@@ -159,9 +160,13 @@ export class AccountService {
    * on the waitlist.
    */
   async signOut(): Promise<void> {
-    const session = await this.busyScreen.showDuring(() => this.sessionActions());
+    const session = await this.busyScreen.showDuring(async () => {
+      const actions = await this.sessionActions();
+      // Signing out has to work without a connection, so don't wait long.
+      await withTimeout(3, this.unlockGroupOrder()).catch(() => undefined);
+      return actions;
+    });
     this.signalsService.setAllowLogout(true);
-    await this.unlockGroupOrder().catch(() => undefined);
     session.releaseBelongings();
     const signedOut = session.userLoggedOut();
     if (personalPages.test(this.router.url)) void this.router.navigateByUrl('/');
@@ -175,10 +180,12 @@ export class AccountService {
   }
 
   /**
-   * Unlocks the group order of a host who signs out at checkout, because nobody else could do so.
+   * Unlocks the group order of a host who signs out during checkout. Nobody else can do so, and the
+   * host only while they are signed in.
    */
   private async unlockGroupOrder(): Promise<void> {
     const { groupOrder } = this.store.getValue().localAppState;
-    if (groupOrder?.status === 'locked') (await this.areaServices.groupOrdering()).unlockAtOnce();
+    if (groupOrder?.status !== 'locked') return;
+    await (await this.areaServices.groupOrdering()).setLocked(false);
   }
 }
