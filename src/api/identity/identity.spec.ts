@@ -68,14 +68,21 @@ describe('a signed-in user at the local platform', () => {
   });
 
   it.each([
-    { status: 401, signedOut: true },
-    { status: 400, signedOut: true },
-    { status: 503, signedOut: false },
+    { failure: '401', status: 401, signedOut: true },
+    { failure: '400', status: 400, signedOut: true },
+    { failure: '403', status: 403, signedOut: true },
+    {
+      failure: 'a bot challenge',
+      status: 403,
+      headers: { 'cf-mitigated': 'challenge' },
+      signedOut: false,
+    },
+    { failure: '503', status: 503, signedOut: false },
   ])(
-    'is signed out: $signedOut, when refreshing the token fails with $status',
-    async ({ status, signedOut }) => {
+    'is signed out: $signedOut, when refreshing the token fails with $failure',
+    async ({ status, headers, signedOut }) => {
       waitForTheEnd();
-      platform.faults.add({ path: '/api/profiles/refresh', status });
+      platform.faults.add({ path: '/api/profiles/refresh', status, headers });
       // Restaurants can be read without a sign-in.
       await expect(ask('/stores/')).resolves.toHaveProperty('restaurants');
       expect(signOut).toHaveBeenCalledTimes(signedOut ? 1 : 0);

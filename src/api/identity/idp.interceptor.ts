@@ -156,9 +156,9 @@ export class IdpInterceptor implements HttpInterceptor {
   }
 }
 
-/** Returns whether the server rejected the refresh token. */
-function isRefreshRejected({ status }: HttpErrorResponse): boolean {
-  return [400, 401, 403].includes(status);
+/** Returns whether the server rejected the refresh token, not the bot protection in front of it. */
+function isRefreshRejected({ status, headers }: HttpErrorResponse): boolean {
+  return [400, 401, 403].includes(status) && !headers.has('cf-mitigated');
 }
 
 /** Replaces the server's message with one that guests understand. */

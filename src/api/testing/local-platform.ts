@@ -7,6 +7,7 @@ interface PlatformFault {
   method?: string;
   path: string;
   status?: number;
+  headers?: Record<string, string>;
   delayMs?: number;
   body?: object;
   times?: number;
