@@ -231,14 +231,14 @@ export class BasketActions {
         return valid;
       });
     } catch (failure) {
-      if (isBasketEndedError(failure)) this.clearBasket();
-      else {
+      const ended = isBasketEndedError(failure) ? this.clearEndedBasket(failure) : undefined;
+      if (!ended) {
         if (isRejection(failure)) await this.refreshMenu();
         await this.getBasket(true);
       }
       const { message, code } = readFailure(failure, translate('Error.basket_not_validated'));
       const Kind = isRejection(failure) ? RejectedError : UserFacingError;
-      const reason = new Kind({ num: code, message });
+      const reason = new Kind({ num: code, message: ended?.message ?? message });
       this.failures.handleActionError(reason);
       throw reason;
     }
@@ -268,8 +268,9 @@ export class BasketActions {
    * message for the guest.
    */
   clearEndedBasket(failure: unknown): BagChangedError {
+    const message = this.withCanceledOrder(readFailure(failure).message);
     this.clearBasket();
-    return new BagChangedError(readFailure(failure).message);
+    return new BagChangedError(message);
   }
 
   /** Clears an expired bag. Tells the guest only if there was something in it. */
@@ -277,8 +278,17 @@ export class BasketActions {
     message = translate('Error.bag_expired'),
     bag = this.currentBasket.get(),
   ): BasketUpdate {
-    if (bag && !bag.isEmpty()) void this.showMessage(message);
+    if (bag && !bag.isEmpty()) void this.showMessage(this.withCanceledOrder(message));
     return this.clearBasket();
+  }
+
+  /**
+   * Adds that the order in the bag was canceled, if the guest was modifying one. Call this before
+   * clearing the bag.
+   */
+  private withCanceledOrder(message: string): string {
+    const { hasReopenedOrder } = this.store.getValue().appState;
+    return hasReopenedOrder ? `${message} ${translate('Order.reopened_is_canceled')}` : message;
   }
 
   /** Shows a message about the bag. If several flows report the same, it appears only once. */

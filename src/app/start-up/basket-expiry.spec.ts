@@ -1,7 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
+import { signInDana } from '../../api/testing/local-platform';
 import { setUpApi } from '../../api/testing/set-up-api';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
+import type { GroupOrder } from '../../core/group-order/group-order';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { aBasket } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
@@ -50,5 +54,69 @@ describe('a bag that has not changed for a day', () => {
     dispatchEvent(new StorageEvent('storage', event));
     await wakeUpAfter(hours);
     expect(bag()).toBeDefined();
+  });
+});
+
+describe('a bag on which other food depends', () => {
+  const flows = setUpLocalPlatform();
+  let watching: { unsubscribe(): void };
+
+  beforeEach(async () => {
+    watching = TestBed.inject(BasketExpiry).watch.subscribe();
+    await signInDana();
+  });
+  afterEach(() => watching.unsubscribe());
+
+  async function wakeUpAfter(hours: number): Promise<void> {
+    flows.setTime(clock.now() + hours * 60 * 60 * 1000);
+    const requests = await flows.requestsOf(
+      (async () => {
+        document.dispatchEvent(new Event('visibilitychange'));
+        await waitForRequests();
+      })(),
+    );
+    expect(requests).toContain('GET /olo/baskets/*');
+  }
+
+  async function modifyOrder(): Promise<void> {
+    await flows.actions.getRecentOrders();
+    await flows.actions.modifyRecentOrder(
+      flows.state.recent!.find(({ status }) => status === 'Scheduled')!,
+    );
+  }
+
+  async function emptyModifiedOrder(): Promise<void> {
+    await modifyOrder();
+    for (const line of flows.state.basket!.products) await flows.actions.deleteFromBasket(line);
+  }
+
+  async function shareBag(hostEmail: string): Promise<void> {
+    await flows.actions.createBasket(7001);
+    await flows.actions.addToBasket([{ productid: 70011701, quantity: 1 }]);
+    const host = { id: 'host', email: hostEmail };
+    const groupOrder = { basket: { id: flows.state.basket!.id }, participants: [host] };
+    TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder as GroupOrder));
+  }
+
+  it.each([
+    { bag: 'a modified order', fill: modifyOrder, stays: true },
+    { bag: 'a modified order without food', fill: emptyModifiedOrder, stays: false },
+    { bag: 'the group order of the guest', fill: () => shareBag('dana@example.com'), stays: true },
+    { bag: 'the group order of a friend', fill: () => shareBag('ben@example.com'), stays: false },
+  ])('stays for more than a day, if it is $bag: $stays', async ({ fill, stays }) => {
+    await fill();
+    await wakeUpAfter(25);
+    expect(!!flows.state.basket).toBe(stays);
+  });
+
+  it('if the platform deletes a modified order, says that it is canceled', async () => {
+    await modifyOrder();
+    await wakeUpAfter(49);
+    await vi.waitFor(() =>
+      expect(flows.state.alertContent?.description).toEqual([
+        'Your bag has expired. The order that you wanted to modify is canceled.',
+      ]),
+    );
+    expect(flows.state.basket).toBeUndefined();
   });
 });

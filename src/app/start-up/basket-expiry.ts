@@ -16,6 +16,7 @@ import {
 } from 'rxjs';
 import { loadBasketActions } from '../../api/store-actions/lazy-loaders';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { isHosting } from '../../core/group-order/group-order';
 import { lazy } from '../../core/lazy';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
@@ -62,7 +63,7 @@ export class BasketExpiry {
       const isKnown = await basketActions.getBasket(true);
       if (unansweredPayment && !isKnown) return;
       // The response has corrected the clock. The device's own clock may have been days ahead.
-      if (this.timeLeft(lastModified) > minute) return;
+      if (this.timeLeft(lastModified) > minute || this.isNeeded()) return;
       basketActions.clearExpiredBasket();
       this.localAppStateActions.setBasketLastModifiedTimestamp(null);
     }),
@@ -72,6 +73,16 @@ export class BasketExpiry {
 
   /** Keeps the timer running for as long as this is subscribed to. */
   readonly watch: Observable<void> = merge(this.changes, this.expiries).pipe(map(() => undefined));
+
+  /**
+   * Whether other food depends on the bag: an order that the guest is modifying stays canceled
+   * without it, and friends lose their group order. Such a bag stays as long as the platform has it.
+   */
+  private isNeeded(): boolean {
+    const state = this.store.getValue();
+    const { basket, hasReopenedOrder } = state.appState;
+    return isHosting(state) || (!!hasReopenedOrder && basket?.isEmpty() === false);
+  }
 
   private createTimer(lastModified: number): Observable<unknown> {
     return this.store.getValue().appState.basket ? timer(this.timeLeft(lastModified)) : EMPTY;
