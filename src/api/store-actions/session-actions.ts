@@ -12,6 +12,7 @@ import {
   setBasket,
   setDefaultTip,
   setLastSessionOrder,
+  setReopenedOrder,
   setTipPreset,
   setUnansweredPayment,
   userLoggedOut,
@@ -107,9 +108,10 @@ export class SessionActions implements LocalSignOut {
     const { appState, localAppState } = this.store.getValue();
     const { basket } = appState;
     if (!basket || basket.isEmpty()) {
-      // The next person starts with the default tip.
+      // The next person starts with the default tip, and a modified order isn't theirs.
       this.store.dispatch(setTipPreset());
       this.store.dispatch(setDefaultTip());
+      this.store.dispatch(setReopenedOrder());
     }
     // Friends still need the basket of a group order.
     if (!basket || localAppState.groupOrder) return;

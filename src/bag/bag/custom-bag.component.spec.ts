@@ -296,16 +296,20 @@ describe('the bag', () => {
     expect(stringify(flows.state)).not.toContain('Kestrel');
   });
 
+  const emptyBag = async () => {
+    for (const line of flows.state.basket!.products) await flows.actions.deleteFromBasket(line);
+  };
+  const addToast = () => flows.actions.addToBasket([{ productid: frenchToast, quantity: 1 }]);
+
   it.each([
+    { event: 'its food is replaced', happen: [emptyBag, addToast], stays: true },
     {
-      event: 'its food is removed',
-      happen: async () => {
-        for (const line of flows.state.basket!.products) await flows.actions.deleteFromBasket(line);
-        await flows.actions.addToBasket([{ productid: frenchToast, quantity: 1 }]);
-      },
+      event: 'the user logs out with an empty bag',
+      happen: [emptyBag, () => TestBed.inject(AccountService).handleOnLogout(), addToast],
+      stays: false,
     },
-    { event: 'another order is started', happen: () => fillBag(frenchToast) },
-  ])('says that a modified order must be placed again, until $event', async ({ happen }) => {
+    { event: 'another order is started', happen: [() => fillBag(frenchToast)], stays: false },
+  ])('says that a modified order must be placed again. After $event: $stays', async (row) => {
     await signInDana();
     await flows.actions.getRecentOrders();
     const order = flows.state.recent!.find(({ status }) => status === 'Scheduled')!;
@@ -314,9 +318,13 @@ describe('the bag', () => {
     const bag = await openScreen(CustomBagComponent);
     expect(bag.text()).toContain('Please place it again.');
 
-    await happen();
-    await vi.waitFor(() => expect(bag.text()).toContain('French Toast'));
-    expect(bag.text()).not.toContain('Please place it again.');
+    for (const happen of row.happen) {
+      await happen();
+      await bag.fixture.whenStable();
+      const isEmpty = flows.state.basket!.isEmpty();
+      expect(bag.text().includes('Please place it again.')).toBe(!isEmpty && row.stays);
+    }
+    expect(bag.text()).toContain('French Toast');
   });
 
   it('removing a line asks first', async () => {

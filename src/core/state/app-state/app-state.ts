@@ -117,7 +117,10 @@ export interface AppState extends AccountState {
   unansweredPayment?: UnansweredPayment;
   /** Ids of orders that the guest reopened for changes, but the response never arrived. */
   unansweredChanges?: string[];
-  /** The bag holds an order that the guest reopened for changes. It's canceled until they pay. */
+  /**
+   * The bag is for an order that the guest reopened for changes. It's canceled until they pay, even
+   * if they replace all of its food.
+   */
   hasReopenedOrder?: boolean;
   lastSessionOrder?: LastSessionOrder;
   confirmationPageViewed?: boolean;

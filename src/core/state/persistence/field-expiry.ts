@@ -1,5 +1,4 @@
 import { type Action, type ActionReducer, createAction } from '@ngrx/store';
-import { foodLines } from '../../basket/food-lines';
 import { setBasket } from '../app-state/app-state.actions';
 import type { RootState } from '../root-state';
 import { type ExpiryEvent, savedFields, clearFields } from './saved-fields';
@@ -13,8 +12,7 @@ const hasHappened: Record<
 > = {
   // Not for `basketTransfer`, which moves the same food to a new basket.
   bag: (before, { appState: { basket } }, { type }) =>
-    type === setBasket.type &&
-    (!foodLines(basket).length || basket?.id !== before.appState.basket?.id),
+    type === setBasket.type && basket?.id !== before.appState.basket?.id,
   // The store gets a new group order before its basket, so only a basket change counts.
   'group order': (_, { appState, localAppState: { groupOrder } }, { type }) =>
     type === setBasket.type && !!groupOrder && groupOrder.basket?.id !== appState.basket?.id,

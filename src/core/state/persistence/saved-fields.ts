@@ -7,7 +7,7 @@ export type Belonging = 'basket' | 'lastSessionOrder' | 'waitlistDetails';
 
 /** Events that clear a saved field. */
 export type ExpiryEvent =
-  /** The bag was emptied, ordered or replaced. */
+  /** The bag was ordered or replaced, or it expired. */
   | 'bag'
   /** The guest's bag is no longer that of the group order. */
   | 'group order'
