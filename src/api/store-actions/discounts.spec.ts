@@ -99,6 +99,26 @@ describe('tip, coupon and rewards', () => {
     expect(flows.state.alertContent).toBeUndefined();
   });
 
+  it('the next dish after an empty bag gets the coupon back, or the guest is told why not', async () => {
+    const replaceDish = async (quantity: number) => {
+      await flows.actions.deleteFromBasket(flows.state.basket!.products[0]!);
+      await flows.actions.addToBasket([{ productid: 70011701, quantity }]);
+    };
+    await flows.actions.applyCoupon('BRUNCH5');
+
+    await replaceDish(6);
+    expect(flows.state.basket?.coupon?.couponcode).toBe('BRUNCH5');
+    expect(flows.state.alertContent).toBeUndefined();
+
+    await replaceDish(1);
+    expect(flows.state.alertContent?.description).toEqual([
+      'BRUNCH5 no longer applies to your bag. This code is good from $20.00 on',
+    ]);
+
+    await replaceDish(6);
+    expect(flows.state.basket?.coupon).toBeUndefined();
+  });
+
   it('joining a group order cancels changes that are still waiting', async () => {
     await flows.actions.applyCoupon('BRUNCH5');
     const { basket } = flows.state;
