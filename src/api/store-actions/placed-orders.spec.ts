@@ -6,6 +6,8 @@ import { setLastSessionOrder } from '../../core/state/app-state/app-state.action
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { signInDana } from '../testing/local-platform';
+import { waitForRequests } from '../testing/wait-for-requests';
+import { PlacedOrderActions } from './placed-order-actions';
 import { breakfast, setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('a placed order', () => {
@@ -89,6 +91,21 @@ describe('a placed order', () => {
     await flows.actions.getRecentOrders(true);
 
     await vi.waitFor(() => expect(flows.state.unansweredChanges).toEqual([]));
+  });
+
+  it('does not return to the bag after a log-out, if the response to its change was lost', async () => {
+    const order = await danasOrder(({ status }) => status === 'Scheduled');
+    flows.loseAnswer('POST /edit');
+    // The request is sent again.
+    for (const _ of [1, 2]) flows.refuse(`GET /olo/orders/${order.id}`, 503);
+    await expect(flows.actions.modifyRecentOrder(order)).rejects.toBeDefined();
+    await flows.actions.userLoggedOut();
+
+    // The next start of the app does this.
+    await TestBed.inject(PlacedOrderActions).resolvePendingChanges();
+    await waitForRequests();
+
+    expect(flows.state.basket?.products).toBeUndefined();
   });
 
   it("is canceled even if the list can't be refreshed", async () => {

@@ -14,6 +14,7 @@ import {
   setLastSessionOrder,
   setReopenedOrder,
   setTipPreset,
+  setUnansweredChanges,
   setUnansweredPayment,
   userLoggedOut,
 } from '../../core/state/app-state/app-state.actions';
@@ -130,6 +131,8 @@ export class SessionActions implements LocalSignOut {
    */
   async userLoggedOut(): Promise<void> {
     this.removeLastOrder();
+    // The next person must not get the food of an order that the user tried to modify.
+    this.store.dispatch(setUnansweredChanges());
     const cleared = this.clearAuthentication();
     this.store.dispatch(userLoggedOut());
     await cleared;
