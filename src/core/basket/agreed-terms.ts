@@ -25,7 +25,7 @@ export function changedTerms(agreedBag: Basket, now: Basket): string {
   return changed.map(([name]) => translate(name)).join(', ');
 }
 
-function addressText({ deliveryaddress }: Basket): string {
+export function addressText({ deliveryaddress }: Pick<Basket, 'deliveryaddress'>): string {
   const { building, streetaddress, city, zipcode } = deliveryaddress ?? {};
   return [building, streetaddress, city, zipcode].join();
 }

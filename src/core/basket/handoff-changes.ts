@@ -1,9 +1,11 @@
 import type { Order } from '../order/order';
 import { orderTimeLabel } from '../order/ready-time';
 import { translate } from '../texts/translate';
+import { addressText } from './agreed-terms';
 import type { Basket } from './basket';
 import { foodLines } from './food-lines';
-import type { HandoffMode } from './handoff-mode';
+import { HandoffMode, handoffFactsOf } from './handoff-mode';
+import type { HandoffPreference } from './handoff-preference';
 
 const pickupTexts: Partial<Record<HandoffMode, string>> = {
   pickup: 'Order.bag_moved.come_in',
@@ -22,10 +24,7 @@ export function describeHandoffChange(
   if (!isSame && !now.isDelivery()) {
     return isRequested ? undefined : translate('Order.bag_moved.no_delivery', { name });
   }
-  if (!isSame && !isRequested) {
-    const address = now.deliveryaddress?.streetaddress ?? '';
-    return translate('Order.bag_moved.delivers_to', { name, address });
-  }
+  if (!isSame && !isRequested) return describeDelivery(now);
   // The texts below only matter if the bag had products.
   if (!foodLines(before).length) return undefined;
   if (now.isDelivery()) {
@@ -33,8 +32,32 @@ export function describeHandoffChange(
       ? undefined
       : translate('Order.bag_moved.delivers_now', { name });
   }
-  const text = before.deliverymode !== now.deliverymode && pickupTexts[now.deliverymode];
-  return text ? translate(text, { name }) : undefined;
+  return before.deliverymode === now.deliverymode ? undefined : describePickup(now);
+}
+
+/**
+ * A reorder goes where the earlier order went. Says so if the guest had chosen delivery to another
+ * place.
+ */
+export function describeReorderHandoff(
+  order: Order,
+  { deliverymode, deliveryaddress }: HandoffPreference,
+  now: Basket,
+): string | undefined {
+  const change = describeHandoffChange(order, now);
+  if (change || !handoffFactsOf(deliverymode).isDelivery) return change;
+  if (!now.isDelivery()) return describePickup(now);
+  return addressText({ deliveryaddress }) === addressText(now) ? undefined : describeDelivery(now);
+}
+
+function describeDelivery({ restaurant, deliveryaddress: to }: Basket): string {
+  const address = [to?.streetaddress, to?.building].filter(Boolean).join(', ');
+  return translate('Order.bag_moved.delivers_to', { name: restaurant?.name ?? '', address });
+}
+
+function describePickup({ restaurant, deliverymode }: Basket): string | undefined {
+  const text = pickupTexts[deliverymode];
+  return text && translate(text, { name: restaurant?.name ?? '' });
 }
 
 /** `refusal` says why the old time couldn't be kept. */

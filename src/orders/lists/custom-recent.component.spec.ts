@@ -110,8 +110,13 @@ describe('the orders of a user', () => {
   });
 
   it.each([
-    { list: 'favorites', tapped: 'Sunday usual', mode: 'dispatch' },
-    { list: 'recents', tapped: 'Turkey Club', mode: 'pickup' },
+    { list: 'favorites', tapped: 'Sunday usual', mode: 'dispatch', news: [] },
+    {
+      list: 'recents',
+      tapped: 'Turkey Club',
+      mode: 'pickup',
+      news: [{ description: expect.stringContaining('Please come in to pick up your order') }],
+    },
   ] as const)("a reorder keeps the guest's chosen time: $list", async (row) => {
     const page = await open(row.list);
     await flows.actions.createBasket(7001);
@@ -130,7 +135,32 @@ describe('the orders of a user', () => {
     const { deliverymode, deliveryaddress, timewanted } = flows.state.basket!;
     expect([deliverymode, timewanted?.format('H:mm')]).toEqual([row.mode, '12:00']);
     if (row.mode === 'dispatch') expect(deliveryaddress?.streetaddress).toBe('8 Ferry Lane');
-    expect(questions).toEqual([]);
+    expect(questions).toMatchObject(row.news);
+  });
+
+  it.each([
+    { chosen: '8 Ferry Lane', news: [/will now deliver your order to 12 Tailor St, Apt 5\./] },
+    { chosen: '12 Tailor St', news: [] },
+  ])('a reorder goes to its own address, and says so after $chosen', async ({ chosen, news }) => {
+    const page = await open('recents');
+    await flows.actions.createBasket(7001);
+    await flows.actions.makeDispatch(
+      new DeliveryAddress({
+        streetaddress: chosen,
+        building: 'Apt 5',
+        city: 'Quillhaven',
+        zipcode: '60991',
+        specialinstructions: 'Please knock',
+      }),
+    );
+
+    await card(page, 'Delivered').press('Reorder');
+
+    await arrivesAt('/order/my-bag');
+    expect(flows.state.basket?.deliveryaddress?.streetaddress).toBe('12 Tailor St');
+    expect(questions).toMatchObject(
+      news.map((text) => ({ description: expect.stringMatching(text) })),
+    );
   });
 
   it.each([

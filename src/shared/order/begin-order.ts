@@ -15,7 +15,11 @@ import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { Basket } from '../../core/basket/basket';
 import { describeLostDiscounts, describeLostItems } from '../../core/basket/basket-losses';
 import type { BasketProduct } from '../../core/basket/basket-product';
-import { describeHandoffChange, describeTimeChange } from '../../core/basket/handoff-changes';
+import {
+  describeHandoffChange,
+  describeReorderHandoff,
+  describeTimeChange,
+} from '../../core/basket/handoff-changes';
 import { HandoffMode, handoffFactsOf } from '../../core/basket/handoff-mode';
 import { HandoffPreference, handoffPreferenceOf } from '../../core/basket/handoff-preference';
 import { hostWarning, isInvited } from '../../core/group-order/group-order';
@@ -203,7 +207,9 @@ export class BeginOrder {
       const changes = await this.enqueue(() =>
         this.applyPreference(old ?? this.basket!, restaurant, wanted, !!order),
       );
-      const handoff = order ? describeHandoffChange(order, this.basket!) : changes.handoff;
+      const handoff = order
+        ? describeReorderHandoff(order, preference, this.basket!)
+        : changes.handoff;
       await this.showBagChanges(restaurant, { ...changes, handoff });
     };
     return { preview: (basket) => withPreference(basket, wanted), apply };
