@@ -8,6 +8,7 @@ import {
   breakfast,
   setUpLocalPlatform,
 } from '../../api/store-actions/testing/set-up-local-platform';
+import { PendingPayment } from '../../api/store-actions/pending-payment';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { signInDana } from '../../api/testing/local-platform';
 import { Basket } from '../../core/basket/basket';
@@ -221,6 +222,19 @@ describe('the orders of a user', () => {
     await card(page, on).press(tap);
 
     expect(questions).toMatchObject([{ description: expect.stringContaining('Your friends') }]);
+  });
+
+  it('a reorder warns that a pending payment may still be charged', async () => {
+    const page = await open('recents');
+    await fillBag(bacon);
+    TestBed.inject(PendingPayment).save();
+    choice.agrees = false;
+
+    await card(page, 'Delivered').press('Reorder');
+
+    expect(questions).toMatchObject([
+      { description: expect.stringContaining('may still be charged') },
+    ]);
   });
 
   it('before a reorder, names products that are unavailable now', async () => {

@@ -5,6 +5,7 @@ import {
   setUpLocalPlatform,
 } from '../../api/store-actions/testing/set-up-local-platform';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { PendingPayment } from '../../api/store-actions/pending-payment';
 import { signInDana } from '../../api/testing/local-platform';
 import { BasketProduct } from '../../core/basket/basket-product';
 import type { HandoffPreference } from '../../core/basket/handoff-preference';
@@ -265,6 +266,16 @@ describe('moving the bag to another restaurant', () => {
 
     expect(windows).toEqual([expect.stringContaining('move to Old Mill')]);
     expect(bag()).toEqual({ at, holds });
+  });
+
+  it('starting a new bag warns that a pending payment may still be charged', async () => {
+    await fill(bacon);
+    TestBed.inject(PendingPayment).save();
+    answer = false;
+
+    await prepareBagAt(oldMill);
+
+    expect(windows).toEqual([expect.stringContaining('may still be charged')]);
   });
 
   it('if the guest keeps the bag, it is still a delivery', async () => {
