@@ -1,7 +1,7 @@
 import { FavoriteOrder } from '../core/order/favorite-order';
 import { Order } from '../core/order/order';
 import { aBasket, aLine } from '../core/testing/records';
-import { isSameOrder, reorderChanges } from './order-lines';
+import { findFavorite, reorderChanges } from './order-lines';
 
 describe('an earlier order', () => {
   const withCheese = { chainproductid: 1202, choices: [{ chainchoiceid: 7, name: 'Cheddar' }] };
@@ -47,8 +47,9 @@ describe('an earlier order', () => {
     const order = new Order({ vendorid: 7001, products: [aLine(withCheese), aLine(plain)] });
     const products = row.favorite.map((line) => aLine(line));
 
-    expect(isSameOrder(new FavoriteOrder({ vendorid: 7001, products }), order)).toBe(row.isSame);
-    expect(isSameOrder(new FavoriteOrder({ vendorid: 7002, products }), order)).toBe(false);
+    const isFavorite = (vendorid: number) =>
+      !!findFavorite([new FavoriteOrder({ vendorid, products })], order);
+    expect([isFavorite(7001), isFavorite(7002)]).toEqual([row.isSame, false]);
   });
 
   it.each([
@@ -62,6 +63,19 @@ describe('an earlier order', () => {
       products: [aLine(plain)],
       unavailableproducts: [aLine(withCheese)],
     });
-    expect(isSameOrder(new FavoriteOrder({ vendorid: 7001, products }), order)).toBe(row.isSame);
+    const favorite = new FavoriteOrder({ vendorid: 7001, products });
+    expect(!!findFavorite([favorite], order)).toBe(row.isSame);
+  });
+
+  it('is the favorite with all its dishes rather than one without the unavailable dish', () => {
+    const [without, complete] = [[plain], [plain, withCheese]].map(
+      (lines) => new FavoriteOrder({ vendorid: 7001, products: lines.map((line) => aLine(line)) }),
+    );
+    const order = new Order({
+      vendorid: 7001,
+      products: [aLine(plain)],
+      unavailableproducts: [aLine(withCheese)],
+    });
+    expect(findFavorite([without!, complete!], order)).toBe(complete);
   });
 });

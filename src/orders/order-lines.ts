@@ -51,20 +51,22 @@ function servingHours(line: BasketProduct, basket: Basket): string | undefined {
   return unavailability?.because === 'time' ? unavailability.note : undefined;
 }
 
-/** Whether a favorite has the same products and options as an order of the same restaurant. */
-export function isSameOrder(favorite: FavoriteOrder, order: Order): boolean {
+/** Finds the favorite with the same products and options as an order of the same restaurant. */
+export function findFavorite(favorites: FavoriteOrder[], order: Order): FavoriteOrder | undefined {
   const keyOf = (lines: BasketProduct[]) =>
     lines
       .map((line) => `${line.quantity} ${lineKey(line)}`)
       .sort()
       .join('; ');
+  const find = (lines: BasketProduct[]) =>
+    favorites.find(
+      (favorite) =>
+        favorite.vendorid === order.vendorid && keyOf(orderFoodLines(favorite)) === keyOf(lines),
+    );
   const lines = orderFoodLines(order);
   const unavailable = unavailableIn(order);
-  // Favorites are saved without unavailable products. Older ones may still have them.
-  const candidates = [lines, lines.filter((line) => !unavailable.includes(line))].map(keyOf);
-  return (
-    favorite.vendorid === order.vendorid && candidates.includes(keyOf(orderFoodLines(favorite)))
-  );
+  // Favorites are saved without products that are unavailable at that time.
+  return find(lines) ?? find(lines.filter((line) => !unavailable.includes(line)));
 }
 
 /** Identifies a product together with its options and their quantities. */

@@ -4,7 +4,7 @@ import { FavoriteOrder } from '../../core/order/favorite-order';
 import { StoreHandle } from '../../core/state/root-state';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { isSameOrder, OrderSource } from '../order-lines';
+import { findFavorite, OrderSource } from '../order-lines';
 import { OrderService } from '../order.service';
 
 /** The heart button that adds an order to the user's favorites or removes it. */
@@ -43,7 +43,7 @@ export class FavoriteOrderButtonComponent {
     const order = this.order();
     if (order instanceof FavoriteOrder) return order;
     if (!this.searchForAssociatedFavorite) return undefined;
-    return this.favorites()?.find((favorite) => isSameOrder(favorite, order));
+    return findFavorite(this.favorites() ?? [], order);
   });
 
   /** Hidden until the favorites are loaded: an empty heart could create a duplicate. */
