@@ -39,6 +39,9 @@ function town(city: string, state: string, postalCode: string, position: Place['
   return { city, state, postalCode, position };
 }
 
+/** Matches the apartment in "12 Tailor St Apt 4" and "12 Tailor St, #4". */
+const unitPattern = /[\s,]+(?:apt\.? |#)(\w+)/i;
+
 /** A result of the address search. `coordinates` are longitude, then latitude. */
 export interface AddressHit {
   addressLabel: string;
@@ -46,6 +49,7 @@ export interface AddressHit {
   formattedAddress: string;
   number?: string;
   street?: string;
+  unit?: string;
   city: string;
   state: string;
   postalCode: string;
@@ -59,7 +63,8 @@ export interface AddressHit {
  * "postalCode" and "locality", which both mean towns here.
  */
 export function findPlaces(text: string, layers = ''): AddressHit[] {
-  const wanted = normalize(text);
+  const unit = unitPattern.exec(text)?.[1];
+  const wanted = normalize(text.replace(unitPattern, ''));
   if (wanted === 'storm') throw new PlatformError(500, 'The address search is resting.');
   if (!wanted) return [];
   return places
@@ -69,7 +74,8 @@ export function findPlaces(text: string, layers = ''): AddressHit[] {
       [hit.formattedAddress, hit.street, hit.city, hit.postalCode].some((start) =>
         normalize(start ?? '').startsWith(wanted),
       ),
-    );
+    )
+    .map((hit) => (hit.number ? { ...hit, unit } : hit));
 }
 
 export function nearestAddress(latitude: number, longitude: number): AddressHit | undefined {

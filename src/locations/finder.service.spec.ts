@@ -356,6 +356,18 @@ describe('an order start', () => {
       expect(flows.state.addressesGuest).toHaveLength(1);
     });
 
+    it('goes to the apartment that the guest typed', async () => {
+      const home = await place('12 Tailor St Apt 4');
+      expect(home.address).toBe('12 Tailor St, #4, Quillhaven, IL, 60991');
+
+      await finder().deliverTo(home);
+
+      expect(flows.state.basket?.deliveryaddress).toMatchObject({
+        streetaddress: '12 Tailor St',
+        building: '#4',
+      });
+    });
+
     it('accepts a saved address with a ZIP+4 code, and shows an unknown address as an error', async () => {
       const town = { city: 'Quillhaven', state: 'IL', zipcode: '60991-1234' };
       const saved = { ...town, streetaddress: '12 Tailor St' };

@@ -27,6 +27,7 @@ export interface GeocodeData {
   formattedAddress?: string;
   number?: string;
   street?: string;
+  unit?: string;
   city?: string;
   state?: string;
   postalCode?: string;

@@ -30,7 +30,14 @@ export class ParsedAddress extends BaseModel {
   /** Returns the address on one line. */
   format(): string {
     const { street, number, city, state, postal, country } = this;
-    return [street || number, city, state, postal, country].filter(Boolean).join(', ');
+    const parts = [street || number, this.formatUnit(), city, state, postal, country];
+    return parts.filter(Boolean).join(', ');
+  }
+
+  /** Returns the unit as guests write it, such as "#4" or "Suite 4". */
+  formatUnit(): string | null | undefined {
+    const { subpremise } = this;
+    return subpremise && /^\d+$/.test(subpremise) ? `#${subpremise}` : subpremise;
   }
 }
 
@@ -61,12 +68,13 @@ function fromMapbox({ address, text, context = [] }: GeocodeData) {
   };
 }
 
-function fromRadar({ number, street, city, state, postalCode }: GeocodeData) {
+function fromRadar({ number, street, unit, city, state, postalCode }: GeocodeData) {
   return {
     number: number || '',
     street: [number, street].filter(Boolean).join(' '),
     city: city || '',
     state: state || '',
     postal: postalCode || '',
+    subpremise: unit,
   };
 }

@@ -39,13 +39,13 @@ export class DeliverySearch {
 
   /** Converts a searched place to an address, and remembers it for signed-out guests. */
   toAddress(place: GeocodeResponse): UserDeliveryAddress {
-    const { street, city, state, postal, subpremise } = place.parsedAddress ?? {};
+    const { street, city, state, postal } = place.parsedAddress ?? {};
     const address = new UserDeliveryAddress({
       streetaddress: street,
       city,
       state,
       zipcode: postal?.replaceAll(' ', ''),
-      building: subpremise && /^\d+$/.test(subpremise) ? `#${subpremise}` : subpremise,
+      building: place.parsedAddress?.formatUnit(),
       geocode: place,
     });
     const { authentication } = this.store.getValue().appState;
