@@ -56,6 +56,53 @@ test('changes in the bag update the total and carry over to checkout', async ({
   await expect(topPage.getByText('Tip $3.00')).toBeVisible();
 });
 
+test('checkout that stays open below the bag loads again when the guest returns', async ({
+  page,
+  topPage,
+}) => {
+  const bagLink = page.getByRole('link', { name: 'My Bag' });
+  const instructions = topPage.getByLabel('Delivery Instructions');
+  const deliverTo = async (place: string) => {
+    const address = topPage.getByRole('combobox', { name: 'Enter a new delivery address' });
+    await address.fill(place);
+    await address.press('Enter');
+    await topPage.getByRole('option', { name: place }).click();
+  };
+  const confirmTime = async () => {
+    await page.getByRole('button', { name: 'Continue' }).click();
+    await expect(page).toHaveURL(/\/menu$/);
+  };
+  const openCheckout = async () => {
+    await bagLink.click();
+    await topPage.getByRole('button', { name: /^Checkout/ }).click();
+    await expect(page).toHaveURL('/order/checkout');
+  };
+  await page.goto('/order/actions/delivery');
+  await deliverTo('12 Tailor St');
+  await confirmTime();
+  await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await addDish(page, 'Bacon');
+  await expect(bagLink).toHaveText('1');
+  await openCheckout();
+  await instructions.fill('Key is under the red pot');
+  // After a reload, the bag opens on top of checkout.
+  await page.reload();
+  await expect(instructions).toHaveValue('Key is under the red pot');
+
+  await topPage.getByRole('link', { name: 'Back to bag' }).click();
+  await topPage.getByRole('link', { name: 'Change restaurant or address' }).click();
+  await deliverTo('8 Ferry Lane');
+  await expect(page.getByText('Your order will now come from Statehouse Road.')).toBeVisible();
+  await page.getByRole('button', { name: 'Okay' }).click();
+  await confirmTime();
+  const methods = page.waitForResponse('**/billingschemes');
+  await openCheckout();
+
+  await expect(instructions).toHaveValue('');
+  await methods;
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
 test('taps count even if the platform responds slowly', async ({
   page,
   topPage,

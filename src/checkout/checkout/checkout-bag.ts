@@ -52,6 +52,8 @@ export class CheckoutBag {
       previousName = restaurantName ?? previousName;
     });
     whileOnTop(() => () => {
+      // Guests who move the bag themselves on another page know it.
+      previousName = undefined;
       this.store.dispatch(basketValidated(false));
       void this.groupOrdering.setLocked(false);
     });

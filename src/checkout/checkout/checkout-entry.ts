@@ -1,4 +1,4 @@
-import { computed, effect, inject, Injectable, untracked } from '@angular/core';
+import { computed, inject, Injectable, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { fromEvent } from 'rxjs';
 import { CurrentBasket } from '../../api/store-actions/current-basket';
@@ -11,7 +11,9 @@ import { PaymentMethods } from '../payment/payment-methods';
 import { CheckoutBag } from './checkout-bag';
 import { CheckoutGuest } from './checkout-guest';
 
-/** Loads bag, contact and payment methods when the page opens and when the user changes. */
+/**
+ * Loads bag, contact and payment methods each time the page comes on top, and when the user changes.
+ */
 @Injectable()
 export class CheckoutEntry {
   private readonly router = inject(Router);
@@ -43,9 +45,8 @@ export class CheckoutEntry {
   constructor() {
     const userId = computed(() => this.guest.user()?.userguid);
     // Another user has other cards and another name.
-    effect(() => {
+    effectOnTop(() => {
       userId();
-      if (!this.isOnTop()) return;
       untracked(() => {
         this.loaded = this.startLoading(() => this.loadCheckout());
       });

@@ -49,7 +49,11 @@ export function whileOnTop(enter: EnterHandler): Signal<boolean> {
   return computed(() => pages.top() === page);
 }
 
-/** Like `effect()`, but paused while another page is on top. */
+/**
+ * Like `effect()`, but paused while another page is on top. Runs again each time the guest returns.
+ * An `effect()` that reads `isOnTop` can miss that: Angular runs no effects in the pages below, so
+ * when the guest is back, nothing has changed since its last run.
+ */
 export function effectOnTop(run: () => void): void {
   const injector = inject(Injector);
   whileOnTop(() => {
