@@ -79,8 +79,9 @@ export class BasketRebuildActions {
   }
 
   /**
-   * Keeps the basket of a user who logged out, without address and car, if the platform doesn't
-   * accept all dishes in a new one: the guest can still choose a time at which they are served.
+   * Keeps the basket of a user who logged out, without address, car and rewards, if the platform
+   * doesn't accept all dishes in a new one: the guest can still choose a time at which they are
+   * served.
    */
   private async keepWithoutPersonalData(old: Basket, failure: unknown): Promise<Basket> {
     if (!(failure instanceof RejectedError)) throw failure;
@@ -88,6 +89,10 @@ export class BasketRebuildActions {
     if (kept.deliveryaddress) return this.createBasketLike(old);
     for (const field of curbsideFieldsOf(kept).filter(({ value }) => value)) {
       kept = await this.oloOrderingService.deleteCustomField(field, kept.id);
+    }
+    // If this fails, the next request tries again: the next person must not spend the rewards.
+    for (const reward of kept.appliedrewards ?? []) {
+      kept = await this.oloOrderingService.removeReward(kept, reward);
     }
     this.store.dispatch(setForeignBasket(kept.id));
     return kept;

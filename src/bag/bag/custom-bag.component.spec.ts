@@ -262,6 +262,24 @@ describe('the bag', () => {
       await expect(flows.actions.checkout(payment)).resolves.toBeInstanceOf(Order);
     });
 
+    it('keeps no reward for the next person, even if a dish has sold out', async () => {
+      const ordering = TestBed.inject(OloOrderingService);
+      const [reward] = await ordering.basketQualifyingRewards(
+        flows.state.authentication!,
+        delivery,
+      );
+      await flows.actions.applyReward(reward!);
+      expect(flows.state.basket?.appliedrewards).toHaveLength(1);
+      flows.sellOut(delivery.products[0]!.chainproductid!);
+      flows.refuse('DELETE /olo/baskets/*/loyaltyrewards/*', 503);
+
+      await TestBed.inject(AccountService).handleOnLogout();
+      await flows.actions.getBasket(true);
+
+      expect(flows.state.basket?.products).toHaveLength(delivery.products.length);
+      expect(flows.state.basket?.appliedrewards).toEqual([]);
+    });
+
     it('stays a delivery on the platform while its payment is pending', async () => {
       TestBed.inject(PendingPayment).save();
 
