@@ -8,6 +8,7 @@ import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { libraryEnvironment } from '../../core/config/environment';
 import { encrypt } from '../../core/encryption/encryption';
+import { setOrderTime } from '../../core/state/local-app-state/local-app-state.actions';
 import { prepareSavedState, savedBasket } from '../../core/state/persistence/saved-state';
 import { provideSavedState } from '../../core/state/persistence/persist-store';
 import { StoreHandle } from '../../core/state/root-state';
@@ -16,11 +17,11 @@ import { BusyScreen } from '../../shared/busy/busy-screen';
 import { BagTabSync } from './bag-tab-sync';
 
 /** Starts the app with a saved bag. */
-function startWithBag() {
+function startWithBag(bag: Parameters<typeof aBasket>[0] = {}) {
   const server = new FakeServer();
   setUpApi({}, [provideSavedState(), { provide: HttpBackend, useValue: server }]);
   const store = TestBed.inject(StoreHandle);
-  store.dispatch(setBasket(aBasket()));
+  store.dispatch(setBasket(aBasket(bag)));
   dispatchEvent(new Event('pagehide'));
   return { server, store, watching: TestBed.inject(BagTabSync).watch.subscribe() };
 }
@@ -79,6 +80,19 @@ describe('when another tab has changed the bag', () => {
     returns();
     await vi.waitFor(() => expect(server.requests).not.toEqual([]));
     finish();
+    watching.unsubscribe();
+  });
+
+  it('an order time that was chosen there replaces the one that was chosen here', async () => {
+    const { server, store, watching } = startWithBag({ timewanted: '20260310 12:15' });
+    store.dispatch(setOrderTime(store.getValue().appState.basket!.timewanted));
+    server.answer('GET /olo/baskets/bk-1', { id: 'bk-1', vendorid: 7001, timemode: 'asap' });
+
+    hears();
+    returns();
+
+    const { localAppState } = store;
+    await vi.waitFor(() => expect(localAppState.selectedOrderTime()).toBe('ASAP'));
     watching.unsubscribe();
   });
 

@@ -18,8 +18,10 @@ import {
   take,
 } from 'rxjs';
 import { loadBasketActions } from '../../api/store-actions/lazy-loaders';
+import type { Basket } from '../../core/basket/basket';
 import { lazy } from '../../core/lazy';
 import { isOrderOf } from '../../core/order/last-session-order';
+import { setOrderTime } from '../../core/state/local-app-state/local-app-state.actions';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { catchUpWithTabs } from '../../core/state/persistence/persist-store';
 import {
@@ -100,8 +102,14 @@ export class BagTabSync {
       // app.
       await this.reloadApp(() => location.reload());
     } else if (basket) {
-      await (await this.basketActions()).getBasket(true);
+      const update = await (await this.basketActions()).getBasket(true);
+      if (update?.payload) this.adoptTime(basket, update.payload);
     }
+  }
+
+  /** Otherwise, the time that was chosen in this tab would return with the next restaurant. */
+  private adoptTime({ timewanted: before }: Basket, { timewanted: now }: Basket): void {
+    if (before?.valueOf() !== now?.valueOf()) this.store.dispatch(setOrderTime(now ?? 'ASAP'));
   }
 
   /**
