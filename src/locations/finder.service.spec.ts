@@ -285,6 +285,21 @@ describe('an order start', () => {
       expect(flows.state.basket?.inASAPMode()).toBe(true);
     });
 
+    it('tells a guest who only browses that the restaurant is closed at that time', async () => {
+      await fillBag(bacon);
+      const tomorrow = dayjs(breakfast).utcOffset(-5).add(1, 'day').hour(7).minute(15);
+      await flows.actions.setTimeWanted(tomorrow);
+      choose(tomorrow);
+
+      expect(await start(lanternHill)).toBe('started');
+
+      expect(guest.modals).toEqual([
+        expect.stringMatching(/^Heads Up: .*Your order is now set for ASAP\.$/),
+        expect.stringContaining('This location is currently closed'),
+      ]);
+      expect(flows.state.basket).toMatchObject({ vendorid: lanternHill, timemode: 'asap' });
+    });
+
     it('changes a bag whose time has passed to ASAP', async () => {
       await fillBag(bacon);
       await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'hour'));

@@ -29,8 +29,7 @@ export class BagMove {
     // Open the menu of the bag's restaurant.
     if (changes === false) await this.router.navigateByUrl('/menu');
     if (!changes) return false;
-    // No notice about a changed time, because `HandoffPrompt` asks for the time next.
-    await this.beginOrder.showBagChanges(restaurant, { ...changes, time: undefined });
+    await this.beginOrder.showBagChanges(restaurant, changes);
     return true;
   }
 
