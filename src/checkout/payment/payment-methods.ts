@@ -53,6 +53,8 @@ export class PaymentMethods {
 
   private readonly schemes = signal<BillingScheme[]>([]);
   private readonly choices = signal<PaymentMethod[]>([]);
+  /** The method that the guest chose last. Preselected methods don't count. */
+  private tappedId?: string;
   /** Numbers and PINs of gift cards added on this page, by payment method id. */
   private readonly giftCards = new Map<string, GiftCard>();
   readonly bill = computed(() => {
@@ -102,6 +104,7 @@ export class PaymentMethods {
         this.progress.set('loading');
         this.schemes.set([]);
         this.choices.set([]);
+        this.tappedId = undefined;
         this.giftCards.clear();
       });
   }
@@ -154,14 +157,15 @@ export class PaymentMethods {
     const { canSplit } = this.bill();
     const takesSaved = !this.environment.addCreditCardViaButton;
     const first = chooseDefaults(methods, { isGuest: !this.user(), canSplit, takesSaved });
-    // Keep a card selected that the guest entered before signing in.
-    const startedMethod = this.methods().find(
-      ({ id, pays }) => pays && this.forms.get(id)?.hasInput?.(),
-    );
-    return startedMethod ? choose(first, startedMethod.id, canSplit) : first;
+    // Keep what the guest chose before signing in: payment in store, or a card that they entered.
+    const isWanted = ({ id, kind }: PaymentMethod) =>
+      kind === PaymentType.PayInStore ? id === this.tappedId : this.forms.get(id)?.hasInput?.();
+    const wanted = this.methods().find((method) => method.pays && isWanted(method));
+    return wanted ? choose(first, wanted.id, canSplit) : first;
   }
 
   choose(id: string): void {
+    this.tappedId = id;
     this.choices.update((methods) => choose(methods, id, this.bill().canSplit));
   }
 
