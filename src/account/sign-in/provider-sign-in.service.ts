@@ -3,6 +3,7 @@ import { readFailure, RejectedError } from '../../api/failure';
 import { AuthenticationActions } from '../../api/store-actions/authentication-actions';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
@@ -10,6 +11,8 @@ import {
   startProviderSignIn,
   clearProviderStart,
   findProviderOfResponse,
+  isChosenAgain,
+  saveUsedCode,
 } from '../../shared/account/provider-start';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import type { Agreements, SignInResult } from './phone-sign-in.service';
@@ -32,6 +35,7 @@ export class ProviderSignIn {
   private readonly providerPage = inject(ProviderPage);
   private readonly progress = inject(SignInProgress);
   private readonly events = inject(SignInEvents);
+  private readonly user = inject(StoreHandle).appState.authentication;
   private readonly redirectUri = inject(ENVIRONMENT).cognitoCallbackRedirectUri;
   private readonly isMobileApp = inject(ENVIRONMENT).isMobileApp;
 
@@ -57,14 +61,22 @@ export class ProviderSignIn {
    * have to enter a phone number.
    */
   async finish(response: ProviderResponse): Promise<boolean> {
+    const state = this.progress.state();
+    if (state === 'signed-in' && isChosenAgain(response)) {
+      const email = this.user()?.emailaddress ?? '';
+      throw new RejectedError(translate('Account.already_logged_in', { email }));
+    }
     // The callback page was reloaded after a successful sign-in.
-    if (['incomplete', 'signed-in'].includes(this.progress.state())) return false;
+    if (state === 'signed-in' || state === 'incomplete') return false;
     const { code, error, error_description } = response;
     const provider = findProviderOfResponse(response);
     this.progress.reset();
     // Accept only one response for each attempt. Forget the attempt only afterwards, so that a
     // reload in between can retry.
-    if (code && provider) return this.useCode(code, provider).finally(clearProviderStart);
+    if (code && provider) {
+      saveUsedCode(code);
+      return this.useCode(code, provider).finally(clearProviderStart);
+    }
     clearProviderStart();
     if (code) throw new RejectedError(translate('Account.not_begun_here'));
     if (provider && error && !cancellations.includes(error)) {

@@ -291,6 +291,26 @@ describe('signing in', () => {
     });
   });
 
+  it('says who is logged in if they go back to Google and choose another account', async () => {
+    const screen = await open();
+    await screen.press('Continue with Google');
+    await vi.waitFor(() => expect(providerPages).toHaveLength(1));
+    const [wrong, right] = [
+      await chooseAtProvider('Sam Okar'),
+      await chooseAtProvider('Dana Reyes'),
+    ];
+    const providerSignIn = TestBed.inject(ProviderSignIn);
+    await expect(providerSignIn.finish(wrong)).resolves.toBe(true);
+    // The guest reloads the callback page.
+    await expect(providerSignIn.finish(wrong)).resolves.toBe(false);
+
+    await expect(providerSignIn.finish(right)).rejects.toThrow(
+      "You're already logged in as sam@example.com. To use another account, log out first.",
+    );
+    await expect(providerSignIn.finish({ ...right, state: 'older' })).resolves.toBe(false);
+    expect(flows.state.authentication?.firstname).toBe('Sam');
+  });
+
   it('logs no secrets to the console', async () => {
     const written: unknown[] = [];
     for (const channel of ['log', 'info', 'warn', 'error', 'trace'] as const) {

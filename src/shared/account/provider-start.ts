@@ -9,6 +9,8 @@ interface ProviderStart {
   at: number;
   /** The page that the guest left. */
   page: string;
+  /** The code of the response that we accepted. */
+  usedCode?: string;
 }
 
 const storageKey = 'providerStart';
@@ -46,6 +48,20 @@ export function findProviderOfResponse(response: { state?: string }): string | u
 export function isOfLastSignIn(response: { state?: string }): boolean {
   const start = readStart();
   return !!start && (response.state ?? start.state) === start.state;
+}
+
+export function saveUsedCode(usedCode: string): void {
+  const start = readStart();
+  if (start) save({ ...start, usedCode });
+}
+
+/**
+ * Whether the guest went back to the provider's page and chose an account again. After a reload of
+ * the callback page, the response has the same code as before.
+ */
+export function isChosenAgain(response: { code?: string; state?: string }): boolean {
+  const { code } = response;
+  return !!code && isOfLastSignIn(response) && code !== readStart()?.usedCode;
 }
 
 /**
