@@ -87,16 +87,13 @@ export function getAllSelectedOptions(groups: readonly GroupNode[]): Part[] {
       const isContained = option.selected() !== group.isInverted;
       if (!isContained) return group.isInverted ? getAllSelectedOptions(option.groups) : [];
 
-      const isEmptied = option.groups.some(
-        ({ isInverted, options, chosen }) => isInverted && options.length < 2 && chosen().length,
-      );
       const below = option.groups.flatMap((nested) => [
         ...(nested.isInverted === group.isInverted ? getAllSelectedOptions([nested]) : []),
         ...(nested.isInverted
           ? nested.chosen().map((option) => ({ option, isRemoved: true }))
           : []),
       ]);
-      return isEmptied ? below : [{ option, isRemoved: false }, ...below];
+      return [{ option, isRemoved: false }, ...below];
     }),
   );
 }

@@ -4,9 +4,10 @@ import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import type { BasketProduct } from '../../core/basket/basket-product';
+import { Option, OptionGroup } from '../../core/menu/option-group';
 import { StoreHandle } from '../../core/state/root-state';
 import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
-import { caloriesOf, nutritionOf } from './nutrition';
+import { calcCaloriesForOption, caloriesOf, nutritionOf } from './nutrition';
 import type { GroupNode, OptionNode } from './option-nodes';
 import type { ProductForm } from './product-form';
 import { ProductFormService } from './product-form.service';
@@ -251,6 +252,24 @@ describe('a product form', () => {
         allergen_sesame: true,
         allergen_milk: false,
       });
+    });
+
+    it('removing the only ingredient that can be left out keeps the option', async () => {
+      const groups = await optionsOf(club);
+      const toast = groups.flatMap(({ options }) => options).find(({ name }) => name === 'Toast')!;
+      const bread = toast.modifiers[0]!.options.find(({ name }) => name === 'Multigrain')!;
+      const butter = { nutrition: { calories: 40 }, allergen_milk: true, allergen_wheat: false };
+      const comesWith = new OptionGroup({
+        id: 1,
+        metadata: [{ key: 'inverted', value: 'true' }],
+        options: [new Option({ id: 2, name: 'No Butter', cost: 0, cuvel: butter })],
+      });
+      bread.modifiers.push(comesWith);
+      const form = service().productForm(() => productOf(club), groups);
+      tap(form, 'Toast', 'Multigrain', 'No Butter');
+
+      expect(calcCaloriesForOption(option(form, 'Toast'))).toBe(150);
+      expect(nutritionOf(form.groups, [])).toMatchObject({ allergen_wheat: true });
     });
 
     it.each([
