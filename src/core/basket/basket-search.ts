@@ -31,6 +31,17 @@ function isSameChoice(sent: object, choice: object | undefined): boolean {
   return !!choice && fields.every(([field, value]) => Reflect.get(choice, field) === value);
 }
 
+/** Whether two lines are equal in everything that a guest can change, except the quantity. */
+export function isSameDish(line: BasketProduct, other: BasketProduct): boolean {
+  const changeable = ({ recipient, specialinstructions, choices }: BasketProduct) =>
+    JSON.stringify([
+      recipient || '',
+      specialinstructions || '',
+      choices.map(({ choiceid, quantity }) => [choiceid, quantity]),
+    ]);
+  return line.equals(other) && changeable(line) === changeable(other);
+}
+
 export function findProductInstancesInBasket(
   product: CategoryProduct,
   basket: Basket,

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, linkedSignal, Signal } from '@angular/core';
 import { isRejection } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
@@ -9,7 +9,7 @@ import { LineQuantities } from '../../bag/line-quantities';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import type { Basket } from '../../core/basket/basket';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
-import { findProduct } from '../../core/basket/basket-search';
+import { findProduct, isSameDish } from '../../core/basket/basket-search';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { OptionGroup } from '../../core/menu/option-group';
 import { AddedToBasketEvent } from '../../core/state/event-state/event-payloads';
@@ -39,11 +39,13 @@ export class ProductFormService {
     groups: OptionGroup[] = [],
     start?: ProductInput,
   ): ProductForm {
+    const { basket } = this.store.appState;
+    const lineId = followLine(start?.id, basket);
     const quantityInBag = () => {
-      const line = this.store.appState.basket()?.products.find(({ id }) => id === start?.id);
+      const line = basket()?.products.find(({ id }) => id === lineId());
       return line && this.lineQuantities.of(line);
     };
-    return new ProductForm(product, groups, start, quantityInBag);
+    return new ProductForm(product, groups, start, lineId, quantityInBag);
   }
 
   /** Adds a new line or updates the edited one. Rejects with the platform's error. */
@@ -107,6 +109,26 @@ export class ProductFormService {
       ? this.locationActions.getModifiers(selectedLocation, product, false)
       : [];
   }
+}
+
+/**
+ * Returns the current id of a line. If the bag is copied, the same dish has a new id there, and the
+ * old one can belong to another line. Undefined if another bag doesn't have the dish.
+ */
+function followLine(
+  lineId: number | undefined,
+  basket: Signal<Basket | undefined>,
+): Signal<number | undefined> {
+  return linkedSignal<Basket | undefined, number | undefined>({
+    source: basket,
+    computation: (now, previous) => {
+      if (!previous) return lineId;
+      const { source: before, value: id } = previous;
+      if (now?.id === before?.id) return id;
+      const line = before?.products.find((line) => line.id === id);
+      return line && now?.products.find((other) => isSameDish(line, other))?.id;
+    },
+  });
 }
 
 function basketLineOf(

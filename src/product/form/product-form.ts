@@ -20,8 +20,6 @@ import { addUp, Choices, GroupNode, OptionNode } from './option-nodes';
  *     await productFormService.addToBag(form);
  */
 export class ProductForm {
-  /** The id of the basket line being edited; undefined for a new line. */
-  readonly lineId?: number;
   readonly groups: readonly GroupNode[];
   /** Whether a required group has too few options left. */
   readonly isSoldOut: boolean;
@@ -59,10 +57,9 @@ export class ProductForm {
   readonly chosen = computed(() => chosenIn(this.groups));
   /** What the guest has entered, to continue with it later. */
   readonly input: Signal<ProductInput> = computed(() => ({
-    id: this.lineId,
     quantity: this.quantity(),
-    // Untracked, because saving the line changes it, and that is no new input.
-    quantityInBag: untracked(() => this.quantityInBag?.()),
+    // Untracked, because saving or copying the line changes it, and that is no new input.
+    ...untracked(() => ({ id: this.lineId, quantityInBag: this.quantityInBag?.() })),
     recipient: this.recipient(),
     specialinstructions: this.specialInstructions(),
     choices: [
@@ -83,10 +80,11 @@ export class ProductForm {
     readonly product: () => CategoryProduct,
     groups: OptionGroup[],
     start?: ProductInput,
+    /** The id of an edited line changes if the bag is copied. */
+    private readonly idInBag?: () => number | undefined,
     /** The quantity of an edited line can still change in the bag or in another tab. */
     private readonly quantityInBag?: () => number | undefined,
   ) {
-    this.lineId = start?.id;
     this.groups = groups.map((group) => new GroupNode(group, this.choices));
     this.isSoldOut = this.groups.some(({ isSoldOut }) => isSoldOut);
     const choices = startingChoices(this.groups, start);
@@ -101,6 +99,11 @@ export class ProductForm {
     this.recipient.set(start?.recipient ?? '');
     this.specialInstructions.set(start?.specialinstructions ?? '');
     this.initialInput = this.input();
+  }
+
+  /** The id of the basket line being edited; undefined for a new line. */
+  get lineId(): number | undefined {
+    return this.idInBag?.();
   }
 
   /** Does what a tap on the option's card should do. */

@@ -110,7 +110,7 @@ export class CustomImageLeftPdpComponent {
   /** The line being edited; undefined if it is no longer in the bag. */
   protected readonly line = computed(() => {
     const form = this.form();
-    return form ? form.lineIn(this.basket()) : this.lineFromUrl();
+    return form ? form.lineIn(this.basket()) : this.lineToEdit();
   });
   /** An id, so reloading the menu doesn't reset the guest's choices. */
   private readonly productId = computed(() => this.product().id);
@@ -180,7 +180,7 @@ export class CustomImageLeftPdpComponent {
         const otherIngredients = await this.loadOtherIngredients();
         if (this.productId() !== id) return;
         this.otherIngredients.set(otherIngredients);
-        const line = this.lineFromUrl();
+        const line = this.lineToEdit();
         const draft = this.drafts.find(id, line?.id);
         const formOf = (start?: ProductInput) =>
           this.productFormService.productForm(this.product, groups, start);
@@ -207,11 +207,14 @@ export class CustomImageLeftPdpComponent {
     return request.then(({ na_info }) => na_info).catch(() => undefined);
   }
 
-  private lineFromUrl(): BasketProduct | undefined {
+  private lineToEdit(): BasketProduct | undefined {
+    // The bag may have been copied since the page opened. Only the form knows the line's new id.
+    const form = this.form();
+    const id = form ? form.lineId : this.basketProductId();
     // An old URL can contain the id of a line that is now another product or belongs to a friend.
     return this.basket()?.products.find(
       (line) =>
-        `${line.id}` === `${this.basketProductId()}` &&
+        `${line.id}` === `${id}` &&
         line.chainproductid === this.product().chainproductid &&
         this.participant.canChange(line),
     );

@@ -3,10 +3,12 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { copyLine } from '../../api/store-actions/basket-rebuild-actions';
 import {
   breakfast,
   setUpLocalPlatform,
 } from '../../api/store-actions/testing/set-up-local-platform';
+import { signInDana } from '../../api/testing/local-platform';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { LineQuantities } from '../../bag/line-quantities';
 import { BasketProduct } from '../../core/basket/basket-product';
@@ -212,6 +214,57 @@ describe('the product page', () => {
     await vi.waitFor(() => expect(bag()).toEqual(['2 Market Omelet: Bacon']), 5000);
     await waitForRequests();
     expect(bag()).toEqual(['2 Market Omelet: Bacon']);
+  });
+
+  describe('editing one of two omelets', () => {
+    const omelet = 'eggs-omelets/market-omelet';
+    const notes = () =>
+      flows.state.basket!.products.map(({ specialinstructions }) => specialinstructions || '');
+
+    async function editPlainOne(): Promise<Screen> {
+      await signInDana();
+      const specialinstructions = 'Severe nut allergy';
+      const plain = { productid: 70011202, quantity: 1 };
+      await flows.actions.createBasket(7001);
+      await flows.actions.addToBasket([{ productid: 70011701, quantity: 1 }]);
+      await flows.actions.addToBasket([plain]);
+      await flows.actions.addToBasket([new BasketProduct({ ...plain, specialinstructions })]);
+      // In a copy, the second omelet then has the id that the first one has here.
+      await flows.actions.deleteFromBasket(flows.state.basket!.products[0]!);
+      return open(omelet, flows.state.basket!.products[0]!.id);
+    }
+
+    it.each([
+      { event: 'the session ends', happen: () => flows.actions.clearAuthentication() },
+      { event: 'the guest logs out', happen: () => TestBed.inject(AccountService).signOut() },
+    ])('changes this one, even if $event meanwhile', async ({ happen }) => {
+      const page = await editPlainOne();
+      await happen();
+      await waitForRequests();
+      await page.press('Bacon');
+      const other = await open(omelet, flows.state.basket!.products[1]!.id);
+      expect(isChecked(other, 'Bacon')).toBe(false);
+
+      await page.press('Update Item');
+
+      await vi.waitFor(() =>
+        expect(bag()).toEqual(['1 Market Omelet: Bacon', '1 Market Omelet: ']),
+      );
+      expect(notes()).toEqual(['', 'Severe nut allergy']);
+    });
+
+    it('adds it to a new bag that only has the other one', async () => {
+      const page = await editPlainOne();
+      const [plain, noted] = flows.state.basket!.products;
+      await flows.actions.createBasket(7001);
+      await flows.actions.addToBasket([copyLine(noted!), copyLine(noted!)]);
+      expect(flows.state.basket!.products[1]!.id).toBe(plain!.id);
+
+      await page.press('Add to Bag');
+
+      await vi.waitFor(() => expect(bag()).toHaveLength(3));
+      expect(notes()).toEqual(['Severe nut allergy', 'Severe nut allergy', '']);
+    });
   });
 
   it('editing a line names its choices that have sold out', async () => {
