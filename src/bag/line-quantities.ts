@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { RejectedError } from '../api/failure';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { AddToBagContext } from '../core/basket/add-to-bag-context';
 import type { Basket } from '../core/basket/basket';
@@ -102,9 +103,12 @@ export class LineQuantities {
   }
 
   private async send(id: number): Promise<boolean> {
+    const basketId = this.basket?.id;
     try {
       for (let line = this.findChangedLine(id); line; line = this.findChangedLine(id)) {
         const quantity = await this.afterTapping(id);
+        // If the basket was copied meanwhile, the line's id can belong to another line.
+        if (this.basket?.id !== basketId) throw new RejectedError(translate('Error.did_not_work'));
         if (quantity !== line.quantity) await this.update(line, quantity);
         if (this.wanted().get(id) === quantity) break;
       }

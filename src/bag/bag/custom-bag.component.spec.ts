@@ -370,6 +370,26 @@ describe('the bag', () => {
     expect(toast?.id).toBe(line!.id);
   });
 
+  it('a new quantity never goes to another dish, if the bag is copied meanwhile', async () => {
+    await fillBag(bacon, frenchToast, frenchToast);
+    const [side, , noted] = flows.state.basket!.products;
+    const specialinstructions = 'Severe nut allergy';
+    await flows.actions.updateInBasket([new BasketProduct({ ...noted, specialinstructions })]);
+    await flows.actions.deleteFromBasket(side!);
+    const bag = await openScreen(CustomBagComponent);
+
+    await bag.press('Increase Quantity');
+    await flows.actions.initializeBasket();
+
+    await vi.waitFor(() =>
+      expect(failures).toMatchObject([{ message: 'That did not work. Please try again.' }]),
+    );
+    expect(flows.state.basket!.products).toMatchObject([
+      { quantity: 1 },
+      { quantity: 1, specialinstructions },
+    ]);
+  });
+
   it('reports each removed piece once, if the guest first reduces a line', async () => {
     await fillBag(bacon);
     const [line] = flows.state.basket!.products;
