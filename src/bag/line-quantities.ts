@@ -136,7 +136,7 @@ export class LineQuantities {
   }
 
   private async update(line: BasketProduct, quantity: number): Promise<void> {
-    await this.basketActions.updateInBasket([new BasketProduct({ ...line, quantity })]);
+    await this.basketActions.setQuantity(line, quantity);
     const step = quantity - line.quantity;
     const { categoryProduct, costperproduct } = line;
     const basketProduct = new BasketProduct({

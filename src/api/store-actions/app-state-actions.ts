@@ -65,6 +65,8 @@ export class AppStateActions extends createFacade(
     BasketActions,
     'addToBasket',
     'updateInBasket',
+    'setQuantity',
+    'refreshLines',
     'deleteFromBasket',
     'getBasket',
     'validateBasket',

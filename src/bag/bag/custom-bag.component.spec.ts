@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { stringify } from 'flatted';
+import { readFailure } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { copyLine } from '../../api/store-actions/basket-rebuild-actions';
 import { PendingPayment } from '../../api/store-actions/pending-payment';
@@ -10,17 +11,25 @@ import {
 } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { Basket } from '../../core/basket/basket';
-import { BasketProduct } from '../../core/basket/basket-product';
+import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
 import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { ENVIRONMENT } from '../../core/config/environment';
+import type { GroupOrder } from '../../core/group-order/group-order';
 import { Order } from '../../core/order/order';
 import { PaymentData } from '../../core/payment/payment-data';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { SignUp } from '../../core/user/sign-up-requests';
-import { bacon, fillBag, frenchToast, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
+import {
+  bacon,
+  fillBag,
+  frenchToast,
+  omelet,
+  smokedTroutBenedict,
+} from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
 import { LOGGED_OUT } from '../../shared/account/logged-out';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
@@ -388,6 +397,60 @@ describe('the bag', () => {
       { quantity: 1 },
       { quantity: 1, specialinstructions },
     ]);
+  });
+
+  describe('with a dish that was changed elsewhere', () => {
+    const noMushrooms = 700150202;
+    /** Changes the dish without this tab's knowledge. */
+    const change = async () => {
+      const { id } = flows.state.basket!.products[0]!;
+      const choices = [new BasketChoice({ choiceid: noMushrooms })];
+      const specialinstructions = 'Severe nut allergy';
+      const line = new BasketProduct({ productid: id, quantity: 1, specialinstructions, choices });
+      await TestBed.inject(OloOrderingService).updateInBasket(flows.state.basket!, [line]);
+    };
+    const shareBag = () => {
+      const participants = [{ id: 'host', email: 'dana@example.com' }];
+      const groupOrder = { participants, basket: flows.state.basket } as unknown as GroupOrder;
+      TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
+    };
+
+    it.each([
+      { by: 'by a friend', isShared: true },
+      { by: 'by a friend, and a lost response', isShared: true, isLost: true },
+      { by: 'in another tab', isShared: false },
+    ])('only changes the quantity: $by', async ({ isShared, isLost }) => {
+      await signInDana();
+      await fillBag(omelet);
+      if (isShared) shareBag();
+      const bag = await openScreen(CustomBagComponent);
+      await change();
+      if (isLost) flows.loseAnswer('PUT /products/batch');
+
+      await bag.press('Increase Quantity');
+      // The tab refreshes the bag when the guest returns to it.
+      if (!isShared) await flows.actions.getBasket(true);
+
+      await vi.waitFor(() => expect(quantities()).toEqual([2]), 5000);
+      expect(flows.state.basket!.products).toMatchObject([
+        { specialinstructions: 'Severe nut allergy', choices: [{ choiceid: noMushrooms }] },
+      ]);
+      expect(failures).toEqual([]);
+    });
+
+    it('says that a friend has removed it', async () => {
+      await signInDana();
+      await fillBag(omelet);
+      shareBag();
+      const bag = await openScreen(CustomBagComponent);
+      const { basket } = flows.state;
+      await TestBed.inject(OloOrderingService).deleteFromBasket(basket!, basket!.products[0]!);
+
+      await bag.press('Increase Quantity');
+
+      await vi.waitFor(() => expect(failures).toHaveLength(1));
+      expect(readFailure(failures[0]).message).toBe('This item is no longer in the bag.');
+    });
   });
 
   it('reports each removed piece once, if the guest first reduces a line', async () => {

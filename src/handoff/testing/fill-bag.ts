@@ -4,6 +4,7 @@ import { BasketProduct } from '../../core/basket/basket-product';
 import { Restaurant } from '../../core/restaurant/restaurant';
 
 export const bacon = 70011701;
+export const omelet = 70011202;
 /** Only served until 11 AM. */
 export const frenchToast = 70011103;
 /** The platform adds syrup to it, which isn't on the menu. */

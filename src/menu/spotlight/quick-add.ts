@@ -55,7 +55,12 @@ export class QuickAdd {
     });
     // The bag may still be sending a new quantity of the same line.
     await this.busyScreen.showDuring(() => this.changes.waitUntilDone());
-    const existing = this.findSameLine(product, line);
+    let existing = this.findSameLine(product, line);
+    if (existing) {
+      // A friend in a group order, or the guest in another tab, may have changed this line.
+      await this.busyScreen.showDuring(() => this.basketActions.refreshLines());
+      existing = this.findSameLine(product, line);
+    }
     const { payload: basket } = await this.busyScreen.showDuring(async () => {
       // Update a copy, so that the bag doesn't change before the platform accepts.
       const update = await (existing

@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { skip } from 'rxjs';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { LineQuantities } from '../../bag/line-quantities';
+import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
@@ -54,6 +56,23 @@ describe('the spotlight', () => {
 
     await spotlight.press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toEqual(['2 Bacon']));
+  });
+
+  it('adds a new line if a friend has changed the existing one', async () => {
+    await flows.actions.createBasket(7001);
+    await add(bacon);
+    const { basket } = flows.state;
+    const [{ id: productid }] = basket!.products as [BasketProduct];
+    const noted = { productid, quantity: 1, specialinstructions: 'Burnt, please' };
+    const ordering = TestBed.inject(OloOrderingService);
+    await ordering.updateInBasket(basket!, [new BasketProduct(noted)]);
+
+    await add(bacon);
+
+    expect(flows.state.basket!.products).toMatchObject([
+      { quantity: 1, specialinstructions: 'Burnt, please' },
+      { quantity: 1, specialinstructions: null },
+    ]);
   });
 
   it('adds to a quantity that was just changed in the bag', async () => {
