@@ -58,8 +58,13 @@ export class PlayedPhone {
   /** Adds a wallet. Call this before the app starts. */
   async installWallet(): Promise<void> {
     await this.page.addInitScript(announcePlugins, walletPlugin);
-    // The wallet is ready as soon as its plug-in is initialized.
-    this.answer('OloPaySDK', 'initialize', () => this.send('OloPaySDK', 'digitalWalletReadyEvent'));
+    // The wallet is ready as soon as its plug-in is initialized, and only says so the first time.
+    let ready: Promise<void> | undefined;
+    this.answer(
+      'OloPaySDK',
+      'initialize',
+      () => (ready ??= this.send('OloPaySDK', 'digitalWalletReadyEvent')),
+    );
   }
 
   /**

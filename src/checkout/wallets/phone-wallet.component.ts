@@ -16,11 +16,11 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { DigitalWallet } from '../../core/payment/digital-wallet';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { withTimeout } from '../../core/with-timeout';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
-import type { OloPayPlugin, WalletCard } from './olo-pay-sdk';
+import type { WalletCard } from './olo-pay-sdk';
+import { PhoneWalletService } from './phone-wallet.service';
 import type { WalletPayment } from './wallet-payment';
 
 const logger = new LoggerService('PhoneWalletComponent');
@@ -78,6 +78,7 @@ export class PhoneWalletComponent {
   private readonly router = inject(Router);
   private readonly store = inject(StoreHandle);
   private readonly templateService = inject(TemplateService);
+  private readonly phoneWallet = inject(PhoneWalletService);
   private readonly busyScreen = inject(BusyScreen);
   private readonly toasts = inject(ToastService);
   protected readonly isApple = inject(NativeDevice).platformName === 'ios';
@@ -113,25 +114,13 @@ export class PhoneWalletComponent {
   private async open(): Promise<Sheet | undefined> {
     const { url } = this.router;
     const { OloPaySDK } = await import('./olo-pay-sdk');
-    await this.prepare(OloPaySDK);
+    await this.phoneWallet.prepare(OloPaySDK);
     if (this.router.url !== url) return undefined;
     const basket = this.basket();
     const response = OloPaySDK.getDigitalWalletPaymentMethod({ amount: basket.total });
     const covers = new Promise((resolve) => setTimeout(resolve, SHEET_OPENING_TIME));
     await Promise.race([response, covers]);
     return { basket, answer: response };
-  }
-
-  /** Initializes the plug-in, and waits for the event that says that the wallet is ready. */
-  private async prepare(sdk: OloPayPlugin): Promise<void> {
-    let setReady!: () => void;
-    const ready = new Promise<void>((resolve) => (setReady = resolve));
-    const listener = sdk.addListener('digitalWalletReadyEvent', setReady);
-    try {
-      await withTimeout(20, Promise.all([listener, this.initialize(sdk), ready]));
-    } finally {
-      void listener.then((handle) => handle.remove()).catch(() => undefined);
-    }
   }
 
   private paymentOf(basket: Basket, card: WalletCard): WalletPayment {
@@ -148,26 +137,6 @@ export class PhoneWalletComponent {
         zip: postalCode,
       },
     };
-  }
-
-  private async initialize(sdk: OloPayPlugin): Promise<void> {
-    const { production, merchantIdentifier, vendorName } = this.environment;
-    const productionEnvironment = production;
-    if (this.isApple) {
-      await sdk.initialize({
-        productionEnvironment,
-        applePayMerchantId: merchantIdentifier,
-        applePayCompanyLabel: vendorName,
-      });
-      return;
-    }
-    await sdk.initialize({ productionEnvironment });
-    await sdk.initializeGooglePay({
-      googlePayProductionEnvironment: production,
-      merchantName: vendorName,
-      existingPaymentMethodRequired: false,
-      countryCode: 'us',
-    });
   }
 
   private async drawGooglePay(): Promise<void> {
