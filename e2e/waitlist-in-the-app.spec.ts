@@ -112,3 +112,33 @@ test('arriving at the wrong restaurant or a failed check-in notifies the guest',
   await expect(topPage).toContainText("You'll need to check in with the host");
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
+
+test('a party that is removed during a game learns about it when it goes back', async ({
+  page,
+  topPage,
+  phone,
+  platform,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await page.goto('/');
+  await topPage.getByRole('link', { name: 'Continue as guest' }).click();
+  await page.getByText('WaitList', { exact: true }).click();
+  await page.getByRole('button', { name: 'Get in Line' }).click();
+  await topPage.getByRole('button', { name: 'Get In Line' }).click();
+  await expect.poll(() => phone.calls('Radar', 'startTrip')).toHaveLength(1);
+  await topPage.getByRole('link', { name: 'Pong' }).click();
+  await page.getByRole('button', { name: 'Click or Tap to Start' }).click();
+  const [trip] = phone.calls('Radar', 'startTrip');
+  const { externalId } = (trip!.options['options'] as { tripOptions: { externalId: string } })
+    .tripOptions;
+  platform.waitlist.change(externalId, { status: 'CANCELED' });
+  // Returning to the app refreshes the party.
+  const refreshes = () =>
+    platform.journal.requests.filter(({ url }) => url.includes(externalId)).length;
+  const before = refreshes();
+  await phone.send('App', 'appStateChange', { isActive: true });
+  await expect.poll(refreshes).toBeGreaterThan(before);
+  await topPage.getByRole('link', { name: 'Go back' }).click();
+  await expect(page.getByRole('heading', { name: "You've been removed" })).toBeVisible();
+});
