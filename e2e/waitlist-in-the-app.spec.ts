@@ -19,6 +19,8 @@ test('the app shows the party from joining to being seated', async ({
   await expect(topPage.getByRole('link', { name: 'Griddle' })).toContainText('golden');
   await topPage.getByRole('link', { name: 'Edit' }).click();
   await topPage.getByRole('button', { name: 'Increase Quantity' }).click();
+  // The selected tab does nothing.
+  await page.getByText('WaitList', { exact: true }).click();
   await topPage.getByRole('button', { name: 'Update' }).click();
   await expect(topPage).toContainText('Party of 3');
 

@@ -19,7 +19,7 @@ import { navigationClick, orderingUrl, pageUrl } from '../../shared/shell/naviga
 import { NavigationService } from '../../shared/shell/navigation.service';
 import { NetworkService } from '../../shared/shell/network.service';
 import { PageStack } from '../../shared/shell/page-stack';
-import { hasTabBar, Tab, tabOf } from '../../shared/shell/tab';
+import { hasTabBar, isWaitlistFinder, Tab, tabOf } from '../../shared/shell/tab';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { AddedToBagToast } from '../../shared/toasts/added-to-bag-toast';
 import { AppWideAlert } from '../overlays/app-wide-alert';
@@ -73,7 +73,7 @@ export class TabsComponent {
   protected onTabClick(tab: Tab): void {
     const page = tab === Tab.Waitlist ? this.navigation.waitlistPage() : `/${tab}`;
     // The selected tab does nothing, except for guests in line who went back to the restaurants.
-    const leadsToParty = page === this.navigation.partyPage && page !== this.router.url;
+    const leadsToParty = page === this.navigation.partyPage && isWaitlistFinder(this.router.url);
     if (tab === this.selectedTab() && !leadsToParty) return;
     this.manuallySelectedTab = tab;
     void this.router.navigateByUrl(page);

@@ -19,6 +19,11 @@ export function isHomePage(url: string): boolean {
   return /^\/home(\/guest)?([?#]|$)/.test(url);
 }
 
+/** Whether the page lists the restaurants whose waitlist a guest can join. */
+export function isWaitlistFinder(url: string): boolean {
+  return /^\/waitlist(\/change)?([?#]|$)/.test(url);
+}
+
 export function isProductPage(url: string): boolean {
   return /\/menu\/[^/?#]+\/[^/?#]+/.test(url);
 }
