@@ -21,7 +21,7 @@ export const WaitlistEntryGuard: CanActivateFn = async () => {
   const entry = inject(EntryPrompt);
   if (entry.isStepBack()) return true;
   const { appState, localAppState } = inject(StoreHandle).getValue();
-  // The party of an earlier visit is over. `choose()` replaces it.
+  // `isOnWaitlist()` leaves out the party of an earlier visit, which `choose()` replaces.
   if (isOnWaitlist(localAppState.waitlistDetails))
     return redirectTo(inject(NavigationService).partyPage);
   const { selectedLocation } = appState;

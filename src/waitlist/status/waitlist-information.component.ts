@@ -144,7 +144,10 @@ export class WaitlistInformationComponent {
     if (!this.canTurnOnCheckIn() || this.wasAsked) return;
     const requestPermission = () => this.turnOnCheckIn();
     // Only called if the guest is still on this page. Those who left are asked when they return.
-    const isWanted = () => (this.wasAsked = this.canTurnOnCheckIn());
+    const isWanted = () => {
+      this.wasAsked = this.canTurnOnCheckIn();
+      return this.wasAsked;
+    };
     await this.overlays.show(
       loadQuestion(),
       { requestPermission },
