@@ -64,6 +64,15 @@ describe('the confirmation', () => {
     expect(page.text()).toMatch(/Order Total ?\$5/);
   });
 
+  it.each([
+    { firstname: 'Jose', greeted: 'José' },
+    { firstname: 'Eva', greeted: 'Eva' },
+  ])('greets José, who ordered as $firstname, as $greeted', async ({ firstname, greeted }) => {
+    signInAs(new User({ userId: 'us-2', firstName: 'José', phone: '2175550166' }));
+    await placeOrder({ firstname });
+    expect((await open()).text()).toContain(`Thanks for your order, ${greeted}!`);
+  });
+
   it('shows the promo code and the names of fees', async () => {
     await placeOrder({}, (actions) => actions.applyCoupon('TENPERCENT'));
 

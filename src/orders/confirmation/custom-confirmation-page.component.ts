@@ -24,6 +24,7 @@ import { describePage } from '../../shared/document/describe-page';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import type { CheckoutContact } from '../../shared/forms/contact/contact-form';
 import { FormDrafts } from '../../shared/forms/form-drafts';
+import { toPlainName } from '../../shared/forms/name-field.directive';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
@@ -111,7 +112,13 @@ export class CustomConfirmationPageComponent {
   });
 
   protected readonly lines = computed(() => orderFoodLines(this.order()));
-  protected readonly name = computed(() => this.contact().firstName || this.user()?.firstname);
+  protected readonly name = computed(() => {
+    const { firstName } = this.contact();
+    const accountName = this.user()?.firstname;
+    // Checkout removes the accents of the account's name.
+    const isOwnName = !firstName || firstName === toPlainName(accountName ?? '').trim();
+    return isOwnName ? accountName : firstName;
+  });
   protected readonly canCancel = computed(() => {
     const order = this.order();
     return !!order && canBeChanged(order);
