@@ -75,7 +75,8 @@ export class CustomCompleteProfileComponent {
   constructor() {
     const isPage = !this.overlays.isOpen();
     if (isPage) return;
-    // A step back must not close the modal, because its answers aren't saved yet.
+    // A step back skips the question instead of closing the modal, because the answers aren't saved
+    // yet.
     const cover = { dismissible: true, close: () => this.skipQuestion() };
     inject(DestroyRef).onDestroy(this.overlays.closeOnStepBack(cover));
   }
