@@ -9,6 +9,8 @@ const typedDate = /^(0[1-9]|1[0-2]|\d)(\/?)(0[1-9]|[12]\d|3[01]|\d)?/;
 export function formatBirthday(text: string, previous = ''): string {
   // Don't reformat while the guest is deleting.
   if (text.length < previous.length) return text;
+  // The guest replaces the month, and a second digit may follow.
+  if (previous.startsWith('/') && /^[01]\//.test(text)) return text;
   const [, month, slash, day = ''] = typedDate.exec(text.replace(/[^\d/]/g, '')) ?? [];
   if (!month || month === '0' || (month === '1' && !slash)) return month ?? '';
   return `${month.padStart(2, '0')}/${/^[4-9]$/.test(day) ? `0${day}` : day}`;
