@@ -55,4 +55,19 @@ describe('the contact modal', () => {
     const { trackingEvent } = TestBed.inject(StoreHandle).getValue().localAppState;
     expect(trackingEvent?.details).toEqual({ birthday: '02/29' });
   });
+
+  it('in the settings, only checks a name that has changed', async () => {
+    const close = vi.fn();
+    const ofAccount = { ...formData, lastName: 'O’Neil' };
+    const inputs = { formData: ofAccount, close, layout: 'settings' } as const;
+    const settings = await openScreen(CustomContactInfoModalComponent, inputs);
+    await settings.fill('Birthday', '02/29');
+    await settings.fill('First Name', 'Dana!');
+    await settings.press('Save');
+    expect(close).not.toHaveBeenCalled();
+
+    await settings.fill('First Name', 'Dana');
+    await settings.press('Save');
+    expect(close).toHaveBeenCalledExactlyOnceWith({ ...ofAccount, birthday: '02/29' });
+  });
 });

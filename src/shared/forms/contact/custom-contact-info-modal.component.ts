@@ -67,9 +67,20 @@ export class CustomContactInfoModalComponent implements OnInit {
       // These fields are hidden, so the guest couldn't fix their errors.
       this.contactForm.controls.email.disable();
       this.contactForm.controls.phone.disable();
+      this.acceptCurrentNames();
     }
     // A name from an account, such as "Reyes, Jr.", can be invalid for orders.
     if (this.contactForm.invalid) showErrors(this.contactForm);
+  }
+
+  /** Accepts the names that the account already has, so that the guest can add a birthday. */
+  private acceptCurrentNames(): void {
+    const { firstName, lastName } = this.contactForm.controls;
+    for (const field of [firstName, lastName]) {
+      const { value: current, validator } = field;
+      field.setValidators((name) => (name.value === current ? null : validator!(name)));
+      field.updateValueAndValidity();
+    }
   }
 
   protected onSave(event: Event): void {
