@@ -193,10 +193,12 @@ describe('forms', () => {
     { typed: '(|10) 234-5678', shown: '(|102) 345-678' },
     { typed: '(4|) 510-0143', shown: '(4|51) 001-43' },
     { typed: '(410) 234-567123|8', shown: '(410) 234-5671|' },
-  ])('in the middle of a number, $typed becomes $shown', ({ typed, shown }) => {
+    { field: 'personName', typed: 'Groß| Łuczak', shown: 'Gross| Luczak' },
+    { field: 'personName', typed: 'Sø|ren', shown: 'So|ren' },
+  ])('in the middle of a field, $typed becomes $shown', ({ field = 'phone', typed, shown }) => {
     const fixture = TestBed.createComponent(FormComponent);
     fixture.detectChanges();
-    const input: HTMLInputElement = fixture.nativeElement.querySelector('input');
+    const input: HTMLInputElement = fixture.nativeElement.querySelector(`[${field}]`);
     const caret = typed.indexOf('|');
     input.value = typed.replace('|', '');
     input.setSelectionRange(caret, caret);

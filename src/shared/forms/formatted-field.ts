@@ -1,4 +1,5 @@
 import { Directive, ElementRef, inject } from '@angular/core';
+import { withoutAccents } from './without-accents';
 
 /** A text field that formats what the guest types. The form gets the formatted text. */
 @Directive({ host: { '(input)': 'formatInput()' } })
@@ -33,5 +34,5 @@ export abstract class FormattedField {
 
 /** Returns only the letters and digits, without the characters that the format adds. */
 function lettersAndDigits(text: string): string {
-  return text.normalize('NFD').replace(/[^a-z\d]/gi, '');
+  return withoutAccents(text).replace(/[^a-z\d]/gi, '');
 }

@@ -2,6 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { NgControl, ValidatorFn, Validators } from '@angular/forms';
 import { FormattedField } from './formatted-field';
 import { ProfanityFilter } from './profanity-filter';
+import { withoutAccents } from './without-accents';
 
 /** Only allows letters that kitchen printers support. Names from an account may contain accents. */
 export const plainLetters: ValidatorFn = ({ value }) =>
@@ -31,8 +32,4 @@ export class NameFieldDirective extends FormattedField {
 export function toPlainName(text: string): string {
   // Phone keyboards insert a curly apostrophe, as in O’Neil.
   return withoutAccents(text.trimStart().replace(/[‘’]/g, "'"));
-}
-
-function withoutAccents(text: string): string {
-  return text.normalize('NFD').replace(/\p{M}/gu, '');
 }
