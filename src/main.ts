@@ -4,7 +4,7 @@ import { resetKiosk } from './app/kiosk/reset-kiosk';
 import { RootComponent } from './app/root.component';
 import { libraryEnvironment } from './core/config/environment';
 import { prepareSavedState } from './core/state/persistence/saved-state';
-import { clearAbandonedStart } from './shared/account/provider-start';
+import { expireAbandonedStart } from './shared/account/provider-start';
 
 // Apply the app's styles only now, so that they don't delay the first screen.
 document.querySelector('link[media=print]')?.removeAttribute('media');
@@ -12,7 +12,7 @@ document.querySelector('link[media=print]')?.removeAttribute('media');
 if (libraryEnvironment.isKiosk) resetKiosk();
 // On a phone, the app may have been closed during the sign-in. It then opens a page before it gets
 // the provider's response, so the saved start of the sign-in has to stay.
-if (!libraryEnvironment.isMobileApp) clearAbandonedStart(location.pathname);
+if (!libraryEnvironment.isMobileApp) expireAbandonedStart(location.pathname);
 
 prepareSavedState()
   .then(() => bootstrapApplication(RootComponent, appConfig))

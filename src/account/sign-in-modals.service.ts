@@ -4,7 +4,7 @@ import { ENVIRONMENT } from '../core/config/environment';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
-import { clearProviderStart } from '../shared/account/provider-start';
+import { expireProviderStart } from '../shared/account/provider-start';
 import type { KnownDetails } from '../shared/area-services';
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { formatPhone, phoneDigits } from '../shared/forms/phone';
@@ -122,7 +122,7 @@ export class SignInModals {
     );
     if (this.progress.state() !== 'signed-in') {
       this.progress.reset();
-      clearProviderStart();
+      expireProviderStart();
       return false;
     }
     await this.completeProfile(known.location);

@@ -11,7 +11,7 @@ import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { translate } from '../../core/texts/translate';
 import { PunchhLogin, SessionmLogin, ThanxLogin } from '../../core/user/sign-in-requests';
 import { FinderService } from '../../locations/finder.service';
-import { clearProviderStart, findProviderOfResponse } from '../../shared/account/provider-start';
+import { expireProviderStart, findProviderOfResponse } from '../../shared/account/provider-start';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { ReturnUrl } from '../sign-in/return-url.service';
 import { SignInEvents } from '../sign-in/sign-in-events.service';
@@ -64,9 +64,9 @@ export class SiteTransfer {
     const hasStartedHere = findProviderOfResponse(response) === 'azure';
     this.progress.reset();
     if (token && hasStartedHere) {
-      return this.signIn(() => this.useAzureToken(token).finally(clearProviderStart));
+      return this.signIn(() => this.useAzureToken(token).finally(expireProviderStart));
     }
-    clearProviderStart();
+    expireProviderStart();
     if (token) await this.showError(new RejectedError(translate('Account.not_begun_here')));
     await this.returnUrl.open();
   }

@@ -9,7 +9,7 @@ import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
 import {
   startProviderSignIn,
-  clearProviderStart,
+  expireProviderStart,
   findProviderOfResponse,
   isChosenAgain,
   saveUsedCode,
@@ -75,9 +75,9 @@ export class ProviderSignIn {
     // reload in between can retry.
     if (code && provider) {
       saveUsedCode(code);
-      return this.useCode(code, provider).finally(clearProviderStart);
+      return this.useCode(code, provider).finally(expireProviderStart);
     }
-    clearProviderStart();
+    expireProviderStart();
     if (code) throw new RejectedError(translate('Account.not_begun_here'));
     if (provider && error && !cancellations.includes(error)) {
       throw new RejectedError(error_description || translate('Error.did_not_work'));

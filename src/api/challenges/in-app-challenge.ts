@@ -57,7 +57,7 @@ export class InAppChallenge {
 
   /**
    * Requests the challenge's page with the cookies of the browser. It redirects to `hello` once the
-   * challenge is solved. The blocked request itself may need a sign-in, or change something.
+   * challenge is solved. Doesn't repeat the blocked request, because that could change something.
    */
   private async isSolved(url: string, hello: string): Promise<boolean> {
     const headers = { 'User-Agent': navigator.userAgent };

@@ -57,7 +57,7 @@ export class IdpInterceptor implements HttpInterceptor {
     refreshFailure: HttpErrorResponse,
   ): Observable<HttpEvent<unknown>> {
     if (request.method !== 'GET') throw refreshFailure;
-    return next.handle(withBearer(request)).pipe(
+    return next.handle(withHeaders(request)).pipe(
       catchError((failure: HttpErrorResponse) => {
         // The caller would take a 401 or 403 for an answer about the user, for example that a
         // basket wasn't ordered.
@@ -77,7 +77,7 @@ export class IdpInterceptor implements HttpInterceptor {
   ): Observable<HttpEvent<unknown>> {
     const owner = this.userId();
     const token = newToken ?? this.storedToken()?.token;
-    return next.handle(withBearer(request, token)).pipe(
+    return next.handle(withHeaders(request, token)).pipe(
       catchError((failure: HttpErrorResponse) => {
         if (failure.status !== 401) throw failure;
         const now = this.userId();
@@ -117,7 +117,7 @@ export class IdpInterceptor implements HttpInterceptor {
     token: OAuthToken,
   ): Observable<HttpEvent<unknown>> {
     const owner = this.userId();
-    return next.handle(withBearer(request, token.getRefreshToken())).pipe(
+    return next.handle(withHeaders(request, token.getRefreshToken())).pipe(
       catchError((failure: HttpErrorResponse) => {
         if (isRefreshRejected(failure)) this.signOut(owner);
         throw failure;
@@ -172,7 +172,7 @@ function signedOutError({
   return new HttpErrorResponse({ status, statusText, headers, url: url ?? undefined, error });
 }
 
-function withBearer(request: HttpRequest<unknown>, token?: string | null): HttpRequest<unknown> {
+function withHeaders(request: HttpRequest<unknown>, token?: string | null): HttpRequest<unknown> {
   return request.clone({
     // Some paths contain the token of older versions, which is null here.
     url: withoutSegment(request.url, 'null'),

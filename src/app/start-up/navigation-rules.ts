@@ -16,7 +16,7 @@ import { lazy } from '../../core/lazy';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { hasPasswords } from '../../core/user/auth-provider-type';
-import { clearAbandonedStart } from '../../shared/account/provider-start';
+import { expireAbandonedStart } from '../../shared/account/provider-start';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { SeoService } from '../../shared/document/seo.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
@@ -52,7 +52,7 @@ export class NavigationRules {
       skip(1),
       tap(({ urlAfterRedirects }) => {
         this.rememberRedirect(urlAfterRedirects);
-        clearAbandonedStart(urlAfterRedirects);
+        expireAbandonedStart(urlAfterRedirects);
       }),
     ),
     this.router.events.pipe(

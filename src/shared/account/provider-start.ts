@@ -68,19 +68,19 @@ export function isChosenAgain(response: { code?: string; state?: string }): bool
  * Lets the sign-in expire, so that no other response counts. Its `state` stays for
  * `isOfLastSignIn()`.
  */
-export function clearProviderStart(): void {
+export function expireProviderStart(): void {
   const start = readStart();
   if (start) save({ ...start, at: 0 });
 }
 
 /**
- * Forgets the sign-in if the guest moves on to another page. On the page where it started, the
+ * Lets the sign-in expire if the guest moves on to another page. On the page where it started, the
  * browser's forward button can still return to the provider.
  */
-export function clearAbandonedStart(nextPage: string): void {
+export function expireAbandonedStart(nextPage: string): void {
   // The callback page still needs the saved start.
   if (nextPage.startsWith('/oauth')) return;
-  if (nextPage.split(/[?#]/)[0] !== readStart()?.page) clearProviderStart();
+  if (nextPage.split(/[?#]/)[0] !== readStart()?.page) expireProviderStart();
 }
 
 function save(start: ProviderStart): void {
