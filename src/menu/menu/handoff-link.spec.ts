@@ -43,10 +43,17 @@ describe('a link that asks for curbside', () => {
     expect(flows.state.basket?.deliverymode).toBe('curbside');
   });
 
-  it('does not change a bag with a dish that is not available for curbside', async () => {
+  it.each([
+    {
+      dish: 'not available for curbside',
+      data: { unavailablehandoffmodes: ['curbside'] },
+      mode: 'pickup',
+    },
+    { dish: 'sold out', data: { availability: { isdisabled: true } }, mode: 'curbside' },
+  ])('with a dish that is $dish, sets the mode to $mode', async ({ data, mode }) => {
     await fillBag(bacon);
     await flows.actions.setLocation(7001);
-    flows.state.selectedMenu!.getProductById(bacon)!.unavailablehandoffmodes = ['curbside'];
+    Object.assign(flows.state.selectedMenu!.getProductById(bacon)!, data);
     // After a reload, the restaurant of the saved bag has no menu.
     const { basket } = flows.state;
     const restaurant = new Restaurant({ ...basket!.restaurant!, menu: null });
@@ -54,7 +61,7 @@ describe('a link that asks for curbside', () => {
 
     await TestBed.inject(HandoffLink).apply({ mode: 'curbside' });
 
-    expect(flows.state.basket?.deliverymode).toBe('pickup');
+    expect(flows.state.basket?.deliverymode).toBe(mode);
   });
 
   it.each([

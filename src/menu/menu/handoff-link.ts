@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
 import { Basket } from '../../core/basket/basket';
-import { unavailableLines } from '../../core/basket/unavailable-lines';
+import { unavailabilityOfLine } from '../../core/basket/unavailable-lines';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -49,7 +49,10 @@ export class HandoffLink {
         restaurant: selectedLocation,
         deliverymode: 'curbside',
       });
-      if (!unavailableLines(planned).length) await this.basketSettingsActions.makeCurbside();
+      const hasPickupOnlyDish = planned.products.some(
+        (line) => unavailabilityOfLine(line, planned)?.because === 'handoff',
+      );
+      if (!hasPickupOnlyDish) await this.basketSettingsActions.makeCurbside();
     }
     if (mode === 'pickup' && !basket.isInStorePickup()) {
       await this.basketSettingsActions.makePickup();
