@@ -18,6 +18,26 @@ test('tapping a pin on the map opens its restaurant', async ({ page, topPage, al
   await expect(page).toHaveURL(/\/location\/foundry-row\/menu$/);
 });
 
+test('a pin opens the menu, not the dish of an earlier finder', async ({
+  page,
+  topPage,
+  allowLocation,
+}) => {
+  await allowLocation();
+  await page.goto('/order/market-omelet');
+  await expect(topPage.getByRole('heading', { name: 'Foundry Row' })).toBeVisible();
+  await page.getByRole('banner').getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('link', { name: 'Order Now' }).click();
+  await expect(page).toHaveURL(/\/order$/);
+
+  await topPage.getByRole('button', { name: 'Show Map' }).click();
+  await topPage.getByRole('button', { name: 'Foundry Row', exact: true }).click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Start an Order' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+
+  await expect(page).toHaveURL(/\/foundry-row\/menu$/);
+});
+
 test('a map tile that fails to load causes no error', async ({ page, topPage, allowLocation }) => {
   const complaints: string[] = [];
   page.on('console', (message) => {

@@ -70,7 +70,8 @@ const titles: Record<FinderArea, string> = {
     TabKeysDirective,
     TranslatePipe,
   ],
-  providers: [NearbySearch],
+  // With its own `SharedLocationService`, so that a pin tapped in another finder opens nothing here.
+  providers: [NearbySearch, SharedLocationService],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomLocationFinderComponent {
