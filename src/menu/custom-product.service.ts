@@ -98,8 +98,8 @@ export class CustomProductService {
   /** Starts an order, and returns to the page that shows the category. */
   private async startOrder(category: Category | undefined): Promise<boolean> {
     const finderService = await this.busyScreen.showDuring(() => this.finderService());
-    const { selectedMenu } = this.store.getValue().appState;
-    const page = category && selectedMenu && pageOf(category, organizeCategories(selectedMenu));
+    // Without a bag, the store may not have a menu yet.
+    const page = category?.menu && pageOf(category, organizeCategories(category.menu));
     const start = await finderService.startAtSelected({ productSlug: page?.slug });
     return start === 'started';
   }
