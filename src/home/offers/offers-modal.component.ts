@@ -61,8 +61,14 @@ export class OffersModalComponent {
   }
 
   private async drawBarcode(element: SVGSVGElement, code: string): Promise<void> {
-    const { default: JsBarcode } = await import('jsbarcode');
-    JsBarcode(element, code, { format: 'CODE128', fontOptions: 'bold', textMargin: 0 });
+    try {
+      const { default: JsBarcode } = await import('jsbarcode');
+      JsBarcode(element, code, { format: 'CODE128', fontOptions: 'bold', textMargin: 0 });
+    } catch (failure) {
+      // Brings back the button, so that the guest can try again.
+      this.showBarcode.set(false);
+      throw failure;
+    }
   }
 
   protected async startOrder(): Promise<void> {
