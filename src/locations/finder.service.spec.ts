@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
 import { CuvelLocationService } from '../api/locations/cuvel-location.service';
@@ -497,8 +498,15 @@ describe('an order start', () => {
       expect(flows.state.basket).toBeUndefined();
     });
 
-    it('stops if the guest leaves the page while it looks for restaurants', async () => {
-      const started = finder().deliverTo(await place('12 Tailor St'));
+    it.each([
+      { search: 'is slow', status: 200 },
+      { search: 'fails', status: 500 },
+    ])('stops if the search for restaurants $search and the guest leaves', async ({ status }) => {
+      const address = await place('12 Tailor St');
+      if (status !== 200) {
+        vi.spyOn(locations(), 'search').mockRejectedValueOnce(new HttpErrorResponse({ status }));
+      }
+      const started = finder().deliverTo(address);
       guest.goElsewhere();
 
       expect(await started).toBe('stopped');

@@ -77,9 +77,12 @@ export class FinderService {
         place instanceof GeocodeResponse
           ? this.deliverySearch.toAddress(place)
           : await this.busyScreen.showDuring(() => this.deliverySearch.findCoordinates(place));
-      const restaurants = await this.busyScreen.showDuring(() =>
-        this.deliverySearch.findRestaurantsNear(address.geocode!),
-      );
+      const restaurants = await this.busyScreen
+        .showDuring(() => this.deliverySearch.findRestaurantsNear(address.geocode!))
+        .catch((failure) => {
+          if (isOnPage()) throw failure;
+          return [];
+        });
       return this.tryRestaurants({ restaurants, address, productSlug, isInFinder: true }, isOnPage);
     });
   }
