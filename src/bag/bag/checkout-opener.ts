@@ -84,8 +84,11 @@ export class CheckoutOpener {
    * a typed code or tip was applied first, because that response already had the new price.
    */
   private hasNewPrice(shownBag: Basket | undefined): boolean {
+    const { basket } = this;
+    // The lines of a copied bag have new ids, which can belong to other lines of the old one.
+    if (basket?.id !== shownBag?.id) return false;
     const prices = new Map(shownBag?.products.map((line) => [line.id, line.costperproduct]));
-    return !!this.basket?.products.some(
+    return !!basket?.products.some(
       ({ id, costperproduct }) => prices.has(id) && prices.get(id) !== costperproduct,
     );
   }

@@ -289,6 +289,19 @@ describe('the bag', () => {
       expect(flows.state.basket?.appliedrewards).toEqual([]);
     });
 
+    it('opens checkout once a dish that sold out is removed, although it is copied then', async () => {
+      const [soldOut] = delivery.products;
+      flows.sellOut(soldOut!.chainproductid!);
+      await TestBed.inject(AccountService).handleOnLogout();
+      await flows.actions.deleteFromBasket(soldOut!);
+      const bag = await openScreen(CustomBagComponent);
+
+      await bag.press('Checkout');
+
+      await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
+      expect(failures).toEqual([]);
+    });
+
     it('stays a delivery on the platform while its payment is pending', async () => {
       TestBed.inject(PendingPayment).save();
 
