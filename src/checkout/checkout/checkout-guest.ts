@@ -13,6 +13,7 @@ import { AccountService } from '../../shared/account/account.service';
 import { LOGGED_OUT } from '../../shared/account/logged-out';
 import {
   CheckoutContact,
+  Contact,
   createContactForm,
   trimContact,
 } from '../../shared/forms/contact/contact-form';
@@ -60,8 +61,8 @@ export class CheckoutGuest {
   readonly contact = toSignal(this.contactForm.valueChanges, {
     initialValue: this.contactForm.value,
   });
-  /** Whether a signed-in user has changed their contact details for this order. */
-  private hasEditedContact = false;
+  /** What a signed-in user has changed for this order. The other fields follow their account. */
+  private editedFields: (keyof Contact)[] = [];
   readonly instructionsForm = createInstructionsForm();
   /** Why the delivery instructions could not be saved. */
   readonly instructionsError = signal<string | undefined>(undefined);
@@ -88,9 +89,9 @@ export class CheckoutGuest {
       .subscribe(() => {
         this.contactForm.reset();
         this.instructionsForm.reset();
-        this.hasEditedContact = false;
+        this.editedFields = [];
       });
-    this.restoreContact();
+    this.contactForm.patchValue(this.findContact() ?? {});
     this.contactForm.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       if (!this.user()) this.storeContact();
     });
@@ -99,13 +100,11 @@ export class CheckoutGuest {
     });
   }
 
-  /** Restores what this person entered for this bag. Returns whether there was anything. */
-  private restoreContact(): boolean {
+  /** Returns what this person entered for this bag. */
+  private findContact(): CheckoutContact | undefined {
     const draft = this.drafts.read<CheckoutContact>('checkoutForm');
     const isForBag = !!draft?.basketId && draft.basketId === this.bagId;
-    if (!isForBag || draft.userId !== this.user()?.userguid) return false;
-    this.contactForm.patchValue(draft);
-    return true;
+    return isForBag && draft.userId === this.user()?.userguid ? draft : undefined;
   }
 
   private get bagId(): string | undefined {
@@ -144,14 +143,15 @@ export class CheckoutGuest {
     if (!user) return;
     const { payload } = await this.contactActions.getContactDetails();
     if (!this.currentUser.isStillSignedIn(user)) return;
-    this.hasEditedContact = this.restoreContact();
-    if (this.hasEditedContact) return;
     this.contactForm.setValue({
       firstName: toPlainName(user.firstname ?? ''),
       lastName: toPlainName(user.lastname ?? ''),
       email: user.emailaddress ?? '',
       phone: formatPhone(payload?.contactdetails),
     });
+    const draft = this.findContact();
+    this.editedFields = draft?.editedFields ?? [];
+    for (const field of this.editedFields) this.contactForm.controls[field].setValue(draft![field]);
   }
 
   async logIn(): Promise<void> {
@@ -160,14 +160,18 @@ export class CheckoutGuest {
   }
 
   async editContact(): Promise<void> {
+    const shown = this.contactForm.getRawValue();
     const edited = await this.overlays.show(
       loadContactInfo(),
-      { formData: this.contactForm.getRawValue() },
+      { formData: shown },
       { cssClass: 'contact-info' },
     );
     if (!edited) return;
     this.contactForm.setValue(edited);
-    this.hasEditedContact = true;
+    const fields = Object.keys(shown) as (keyof Contact)[];
+    this.editedFields = fields.filter(
+      (field) => this.editedFields.includes(field) || edited[field] !== shown[field],
+    );
     this.storeContact();
   }
 
@@ -214,12 +218,13 @@ export class CheckoutGuest {
 
   /** Stores the contact for the confirmation page, which greets the guest and offers an account. */
   private storeContact(): void {
-    const isFromAccount = this.user() && !this.hasEditedContact;
+    const isFromAccount = this.user() && !this.editedFields.length;
     this.drafts.save('checkoutForm', {
       ...trimContact(this.contactForm.getRawValue()),
       save: false,
       guestoptin: this.optIn.value,
       basketId: isFromAccount ? undefined : this.bagId,
+      editedFields: this.editedFields,
       userId: this.user()?.userguid,
     });
   }

@@ -406,6 +406,21 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(checkout.text()).toContain('(217) 555-0199'));
   });
 
+  it("a member's other phone number stays for this bag, with the account's new name", async () => {
+    const checkout = await openWithCard();
+    await checkout.press('Edit');
+    await vi.waitFor(() => expect(checkout.text()).toContain('(217) 555-0199'));
+    await checkout.leave();
+    const { authentication } = flows.state;
+    const renamed = new User({ ...authentication!, firstname: 'Diana' });
+    TestBed.inject(StoreHandle).dispatch(authenticate(renamed));
+
+    await checkout.comeBack();
+
+    await vi.waitFor(() => expect(checkout.text()).toContain('Diana'));
+    expect(checkout.text()).toContain('(217) 555-0199');
+  });
+
   it("a member's other phone number stays for this bag, but not for the next one", async () => {
     const checkout = await openWithCard();
     await checkout.press('Edit');

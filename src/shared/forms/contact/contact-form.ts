@@ -20,6 +20,8 @@ export interface CheckoutContact extends Contact {
    * if the contact comes from an account.
    */
   basketId?: string;
+  /** The fields that a signed-in user changed. */
+  editedFields?: (keyof Contact)[];
   /** The user who entered it. Undefined if the guest was signed out. */
   userId?: string;
 }
