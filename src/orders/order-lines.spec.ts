@@ -53,10 +53,10 @@ describe('an earlier order', () => {
   });
 
   it.each([
-    { favorite: [plain], isSame: true },
-    { favorite: [plain, withCheese], isSame: true },
-    { favorite: [withCheese], isSame: false },
-  ])('is a favorite with or without a dish that is not available now: $isSame', (row) => {
+    { dishes: 'all but the unavailable dish', favorite: [plain], isSame: true },
+    { dishes: 'all dishes', favorite: [plain, withCheese], isSame: true },
+    { dishes: 'only the unavailable dish', favorite: [withCheese], isSame: false },
+  ])('is the same as a favorite with $dishes: $isSame', (row) => {
     const products = row.favorite.map((line) => aLine(line));
     const order = new Order({
       vendorid: 7001,

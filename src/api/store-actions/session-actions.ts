@@ -191,8 +191,8 @@ export class SessionActions implements LocalSignOut {
 }
 
 /**
- * Returns the bag without address and car, as a pickup unless the restaurant only delivers. The
- * chosen time stays only with food.
+ * Returns the bag without address and car, as a pickup unless the restaurant only delivers. An empty
+ * bag also loses its chosen time.
  */
 function withoutOwner(basket: Basket): Basket {
   const { deliveryaddress, deliverymode: mode, restaurant } = basket;

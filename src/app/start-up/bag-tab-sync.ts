@@ -86,15 +86,17 @@ export class BagTabSync {
     this.store.dispatch(catchUpWithTabs());
     const {
       appState: { basket, lastSessionOrder },
-      localAppState: { loading },
+      localAppState: { loading: isBusy },
     } = this.store.getValue();
     const isSameBag = savedBasket()?.id === basket?.id;
     const isAtCheckout = this.router.url === '/order/checkout';
-    if (!isSameBag && isAtCheckout && isOrderOf(basket, lastSessionOrder)) {
-      // The guest paid in another tab. A reload would show an empty bag.
+    const isPaidElsewhere = !isSameBag && isAtCheckout && isOrderOf(basket, lastSessionOrder);
+    if (isPaidElsewhere) {
+      // A reload would show an empty bag.
       await this.reloadApp(() => location.replace('/order/confirmation'));
-    } else if (isAtCheckout && loading) {
-      // This tab may be paying. It then replaces the bag and opens the confirmation.
+    } else if (isAtCheckout && isBusy) {
+      // This tab may be paying. It then replaces the bag and opens the confirmation, so compare the
+      // bags again afterwards.
       await firstValueFrom(this.isBusy.pipe(filter((isBusy) => !isBusy)));
       await this.updateBag();
     } else if (!isSameBag) {

@@ -174,7 +174,10 @@ export class PaymentMethods {
     this.choices.update((methods) => deselect(methods, id, this.bill().canSplit));
   }
 
-  /** Returns a gift card as a payment method, or what is wrong with it. */
+  /**
+   * Returns a gift card as a payment method, or what is wrong with it. Returns nothing if there is no
+   * bag, or if the restaurant takes no gift cards.
+   */
   async checkGiftCard(
     { number, pin }: GiftCard,
     captchaValue?: string,

@@ -60,10 +60,10 @@ describe('the modal for handoff mode and order time', () => {
   });
 
   it.each([
-    { url: '/order/my-bag', thenCheckout: false, offered: true },
-    { url: '/order/my-bag', thenCheckout: true, offered: false },
-    { url: '/order/checkout', thenCheckout: false, offered: false },
-  ])('offers a group order at $url, then checkout: $thenCheckout', async (row) => {
+    { where: 'in the bag', url: '/order/my-bag', thenCheckout: false, offered: true },
+    { where: 'on the way to checkout', url: '/order/my-bag', thenCheckout: true, offered: false },
+    { where: 'at checkout', url: '/order/checkout', thenCheckout: false, offered: false },
+  ])('$where, offers a group order: $offered', async (row) => {
     Object.assign(TestBed.inject(Router), { url: row.url });
     TestBed.inject(StoreHandle).dispatch(setCmsGroupOrder(true));
     await flows.actions.createBasket(7001);

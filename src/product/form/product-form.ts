@@ -94,8 +94,10 @@ export class ProductForm {
     this.quantity = linkedSignal(
       computed(() => quantityInBag?.() ?? start?.quantity ?? product().minimumquantity),
     );
-    // A draft keeps its quantity unless the one in the bag has changed since.
-    if (start && start.quantityInBag === quantityInBag?.()) this.quantity.set(start.quantity);
+    // Only the draft of a dish in the bag has `quantityInBag`.
+    const isDraftOfUnchangedLine =
+      start?.quantityInBag !== undefined && start.quantityInBag === quantityInBag?.();
+    if (isDraftOfUnchangedLine) this.quantity.set(start.quantity);
     this.recipient.set(start?.recipient ?? '');
     this.specialInstructions.set(start?.specialinstructions ?? '');
     this.initialInput = this.input();
@@ -131,11 +133,12 @@ export class ProductForm {
     const changed = changeCount(rules, counts(), options.indexOf(option), quantity);
     if (typeof changed === 'string') return;
 
-    // Deselecting an option resets the choices below it. A replaced option keeps them, in case the
-    // guest returns, with two exceptions: "Extra Peppers" would still look chosen, and the cheese
-    // on eggs, which costs extra, shouldn't come back after the guest chose another style.
-    const isOtherEggStyle = modifierUi === 'egg_selector' && option.modifierUi !== 'sub_eggs';
-    const resetsReplaced = isInverted || isOtherEggStyle;
+    // A replaced option usually keeps the choices below it, in case the guest returns to it.
+    const resetsReplaced =
+      // Otherwise, "Extra Peppers" would still look chosen.
+      isInverted ||
+      // The cheese on eggs costs extra, so it mustn't come back after a change of the egg style.
+      (modifierUi === 'egg_selector' && option.modifierUi !== 'sub_eggs');
     const choices = new Map(this.choices());
     options.forEach((other, index) => {
       const count = changed[index] ?? 0;

@@ -139,8 +139,9 @@ export class CustomImageLeftPdpComponent {
     const { calories } = nutrition;
     // Until the guest has chosen options, a dish that consists only of them has 0 calories, or
     // unknown ones and an empty list of other ingredients.
-    const isEmpty = calories === 0 || (calories == null && this.otherIngredients()?.length === 0);
-    return this.hasMissingChoices() && isEmpty ? undefined : nutrition;
+    const hasNoCaloriesYet =
+      calories === 0 || (calories == null && this.otherIngredients()?.length === 0);
+    return this.hasMissingChoices() && hasNoCaloriesYet ? undefined : nutrition;
   });
   private readonly inFlightCalls = new InFlightCalls();
   private readonly questions = viewChild(CustomPdpFormComponent);

@@ -127,9 +127,7 @@ export class OverlayService {
       this.url = url;
       // A guard may have opened a modal before its page was there.
       if (this.openOverlays.length) this.historyBuffer.add();
-      // After a cleared filter or a sign-in, the previous entry of the history is the same page, or
-      // redirects to it. One step back should still leave it.
-      if (isStepToSamePage && !this.stepBack()) this.historyBuffer.back();
+      if (isStepToSamePage) this.skipRepeatedPage();
     });
     this.historyBuffer.stepsBack.subscribe(() => {
       // A longer step back, from another page, should end on the first page.
@@ -137,6 +135,15 @@ export class OverlayService {
       else if (this.isOpen()) void this.historyBuffer.returnToPage().then(() => this.stepBack());
       else this.historyBuffer.leaveSite(this.router.url);
     });
+  }
+
+  /**
+   * After a cleared filter or a sign-in, the previous entry of the history is the same page, or
+   * redirects to it. One step back should still leave the page, or close the modal over it.
+   */
+  private skipRepeatedPage(): void {
+    const hadModal = this.stepBack();
+    if (!hadModal) this.historyBuffer.back();
   }
 
   /**

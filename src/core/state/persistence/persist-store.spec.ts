@@ -253,10 +253,10 @@ describe('the saved state', () => {
     });
 
     it.each([
-      { when: 'somebody has signed in', phone: '2175550143', saves: false },
+      { who: 'a user who has signed in there', phone: '2175550143', saves: false },
       // Reloading would log them out.
-      { when: 'a new user still has to enter their phone number', phone: null, saves: true },
-    ])('saves and does not reload when $when: $saves', ({ phone, saves }) => {
+      { who: 'a new user who has no phone number yet', phone: null, saves: true },
+    ])('with $who, saves instead of reloading: $saves', ({ phone, saves }) => {
       const store = start();
       writeElsewhere({ authentication: new User({ userId: 'us-9', phone }) });
       store.dispatch(app.setTipPreset(fifteen));

@@ -158,13 +158,14 @@ export class SavedState {
 
   /**
    * Merges what other tabs saved about the bag, except the basket, which is reloaded from the
-   * platform. First saves this tab's own changes, so that `savedBasket()` isn't older.
+   * platform. Also saves this tab's own changes, because callers compare its basket with
+   * `savedBasket()`.
    */
   catchUp(state: RootState): RootState {
+    // Choose the fields before `saveNow()`, which clears `changed`.
     const fields = sharedFields.filter(
       (field) => belongsToBag(field) && field.name !== 'basket' && !this.changed.has(field),
     );
-    // Clears `changed`, so the fields had to be chosen first.
     this.saveNow();
     return cipher() ? merge(state, textsIn(readStored('localStorage', stateKey)), fields) : state;
   }
