@@ -31,7 +31,7 @@ const day = 24 * hour;
       <p role="timer">
         @for (part of parts(); track part.unit) {
           <span class="part">
-            <strong>{{ part.amount }}</strong> {{ part.unit }}
+            <strong translate="no">{{ part.amount }}</strong> {{ part.unit }}
           </span>
         }
       </p>

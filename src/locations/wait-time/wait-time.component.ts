@@ -7,10 +7,10 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   selector: 'app-wait-time',
   template: `
     @if (isClosed()) {
-      {{ 'Location.closed' | translate }}
+      <span>{{ 'Location.closed' | translate }}</span>
     } @else {
       <svg type="16-time" class="icon-size--base"></svg>
-      {{ text() }}
+      <span>{{ text() }}</span>
     }
   `,
   styleUrl: './wait-time.component.scss',
