@@ -13,6 +13,7 @@ import { AddedToBasketEvent } from '../../core/state/event-state/event-payloads'
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { BusyScreen } from '../../shared/busy/busy-screen';
+import { CompanionProducts } from '../../shared/order/companion-products';
 import { PriceIncreaseNotice } from '../../shared/order/price-increase-notice';
 import { GlobalService } from '../../shared/order/global.service';
 
@@ -26,6 +27,7 @@ export class QuickAdd {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly changes = inject(BagChanges);
   private readonly participant = inject(Participant);
+  private readonly companionProducts = inject(CompanionProducts);
   private readonly priceIncreaseNotice = inject(PriceIncreaseNotice);
   private readonly inFlightCalls = new InFlightCalls();
 
@@ -67,6 +69,7 @@ export class QuickAdd {
         ? this.basketActions.updateInBasket([withMore(existing, quantity)])
         : this.basketActions.addToBasket([line]));
       this.trackAdded(product, line, options);
+      if (!existing && update.payload) await this.companionProducts.addFor(product, update.payload);
       return update;
     });
     const added = existing

@@ -10,9 +10,11 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { aLine } from '../../core/testing/records';
+import { buttermilkStack } from '../../handoff/testing/fill-bag';
 import { BeginOrder } from '../../shared/order/begin-order';
 import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
+import { QuickAdd } from './quick-add';
 import { SpotlightModalComponent } from './spotlight-modal.component';
 
 const [bacon, doughnutHoles, toast, latte, omelet, turkeyClub] = [
@@ -56,6 +58,18 @@ describe('the spotlight', () => {
 
     await spotlight.press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toEqual(['2 Bacon']));
+  });
+
+  it('adds the syrup that always comes with a new dish', async () => {
+    await flows.actions.createBasket(7001);
+    const stack = flows.state.selectedMenu!.getProductById(buttermilkStack)!;
+    const quickAdd = TestBed.inject(QuickAdd);
+
+    await quickAdd.add(stack, 1, []);
+    expect(bag()).toEqual(['1 Buttermilk Stack', '1 Maple Syrup Cup']);
+
+    await quickAdd.add(stack, 1, []);
+    expect(bag()).toEqual(['2 Buttermilk Stack', '1 Maple Syrup Cup']);
   });
 
   it('adds a new line if a friend has changed the existing one', async () => {

@@ -1,8 +1,6 @@
 import { inject, Injectable, linkedSignal, Signal } from '@angular/core';
 import { isRejection } from '../../api/failure';
-import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
-import { missingCompanions } from '../../api/store-actions/companions';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { BagChanges } from '../../bag/bag-changes';
 import { LineQuantities } from '../../bag/line-quantities';
@@ -15,8 +13,8 @@ import type { OptionGroup } from '../../core/menu/option-group';
 import { AddedToBasketEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { CompanionProducts } from '../../shared/order/companion-products';
 import { PriceIncreaseNotice } from '../../shared/order/price-increase-notice';
-import { OverlayService } from '../../shared/overlays/overlay.service';
 import { ProductForm } from './product-form';
 import type { ProductInput } from './starting-choices';
 
@@ -24,13 +22,12 @@ import type { ProductInput } from './starting-choices';
 @Injectable({ providedIn: 'root' })
 export class ProductFormService {
   private readonly store = inject(StoreHandle);
-  private readonly oloOrderingService = inject(OloOrderingService);
   private readonly basketActions = inject(BasketActions);
   private readonly locationActions = inject(LocationActions);
   private readonly eventStateActions = inject(EventStateActions);
-  private readonly overlays = inject(OverlayService);
   private readonly changes = inject(BagChanges);
   private readonly lineQuantities = inject(LineQuantities);
+  private readonly companionProducts = inject(CompanionProducts);
   private readonly priceIncreaseNotice = inject(PriceIncreaseNotice);
 
   /** Creates a form that starts with a draft, the line to edit or the defaults. */
@@ -70,7 +67,7 @@ export class ProductFormService {
     this.eventStateActions.addedToBasket([
       new AddedToBasketEvent({ categoryProduct: form.product(), basketProduct: added, addMethod }),
     ]);
-    await this.addCompanions(form.product(), basket);
+    await this.companionProducts.addFor(form.product(), basket);
     await this.priceIncreaseNotice.showIfHigher(basket, added, cost);
   }
 
@@ -90,16 +87,6 @@ export class ProductFormService {
     if (groups.length || !product().canAutoApply()) return [];
     const options = await this.loadOptions(product()).catch(() => []);
     return buildBasketOptions(new ProductForm(product, options));
-  }
-
-  /** Only shows errors and never rejects, because the product itself is already in the bag. */
-  private async addCompanions(product: CategoryProduct, basket: Basket): Promise<void> {
-    try {
-      const missing = await missingCompanions(product, basket, this.oloOrderingService);
-      if (missing.length) await this.basketActions.addToBasket(missing);
-    } catch (failure) {
-      void this.overlays.alertFailure(failure, 'Error.title');
-    }
   }
 
   private async loadOptions(product: CategoryProduct): Promise<OptionGroup[]> {
