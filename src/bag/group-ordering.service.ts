@@ -81,7 +81,8 @@ export class GroupOrdering {
       const isStillLocked = this.groupOrder()?.status === 'locked' && !this.isPaying();
       if (isStillLocked && this.isHost() && this.connected()) void this.unlockUnlessPaying();
     });
-    addEventListener('pagehide', () => this.unlockAtOnce());
+    // The host closes the page during checkout.
+    addEventListener('pagehide', () => this.isPaying() && this.unlockAtOnce());
   }
 
   logIn(): Promise<boolean> {
@@ -261,10 +262,10 @@ export class GroupOrdering {
     if (!isPaidInAnotherTab && !this.isPaying()) await this.setLocked(false);
   }
 
-  /** Unlocks the group order if the host closes the page during checkout. */
-  private unlockAtOnce(): void {
+  /** Unlocks the group order without waiting for the response to an earlier change. */
+  unlockAtOnce(): void {
     const groupOrder = this.groupOrder();
-    if (!groupOrder || !this.isHost() || !this.isPaying()) return;
+    if (!groupOrder || !this.isHost()) return;
     const changes = { islocked: false };
     this.groupOrdersService
       .updateGroupOrder(groupOrder.id, changes, { keepalive: true })

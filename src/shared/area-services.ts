@@ -9,6 +9,7 @@ export interface AreaServices {
   azureGuard(): Promise<{ logout(): Promise<void> }>;
   groupOrdering(): Promise<{
     setLocked(islocked: boolean): Promise<void>;
+    unlockAtOnce(): void;
     resume(): Promise<void>;
   }>;
   timeSelection(): Promise<TimeSelection>;

@@ -297,6 +297,21 @@ describe('a group order', () => {
       await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
     });
 
+    it('is unlocked if the host logs out before the response to its lock arrives', async () => {
+      const groupOrders = TestBed.inject(GroupOrdersService);
+      const update = groupOrders.updateGroupOrder.bind(groupOrders);
+      vi.spyOn(groupOrders, 'updateGroupOrder').mockImplementationOnce(async (...change) => {
+        await update(...change);
+        return new Promise(() => {});
+      });
+      void TestBed.inject(GroupOrdering).setLocked(true);
+      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'locked' }));
+
+      await TestBed.inject(AccountService).handleOnLogout();
+
+      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
+    });
+
     it('is unlocked if the host logs out in another tab', async () => {
       await TestBed.inject(GroupOrdersService).updateGroupOrder('go-open', { islocked: true });
       store().dispatch(setGroupOrder(await atPlatform()));

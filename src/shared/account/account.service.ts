@@ -162,8 +162,7 @@ export class AccountService {
   async signOut(): Promise<void> {
     const session = await this.busyScreen.showDuring(async () => {
       const actions = await this.sessionActions();
-      // Signing out has to work without a connection, so don't wait long.
-      await withTimeout(3, this.unlockGroupOrder()).catch(() => undefined);
+      await this.unlockGroupOrder().catch(() => undefined);
       return actions;
     });
     this.signalsService.setAllowLogout(true);
@@ -186,6 +185,8 @@ export class AccountService {
   private async unlockGroupOrder(): Promise<void> {
     const { groupOrder } = this.store.getValue().localAppState;
     if (groupOrder?.status !== 'locked') return;
-    await (await this.areaServices.groupOrdering()).setLocked(false);
+    const groupOrdering = await this.areaServices.groupOrdering();
+    // Signing out has to work without a connection, so don't wait long for earlier requests.
+    await withTimeout(3, groupOrdering.setLocked(false)).catch(() => groupOrdering.unlockAtOnce());
   }
 }
