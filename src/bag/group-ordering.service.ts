@@ -115,7 +115,7 @@ export class GroupOrdering {
   }
 
   private async create(): Promise<void> {
-    // Save pending quantities first. Saving them later would remove the host's name from the lines.
+    // Save pending quantities first. Adding the host's name to the lines would restore the old ones.
     await this.changes.waitUntilDone();
     const basket = await this.currentBasket.enqueue(() => this.currentBasket.takeOverBasket());
     if (!basket.restaurant) throw new RejectedError(translate('Common.Labels.no_items_in_cart'));

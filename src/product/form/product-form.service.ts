@@ -50,7 +50,7 @@ export class ProductFormService {
     form: ProductForm,
     addMethod: AddToBagContext = AddToBagContext.PDP,
   ): Promise<void> {
-    // The bag may still be sending a new quantity, with the line's old options.
+    // The bag may still be sending an earlier quantity, which must not replace the form's.
     await this.changes.waitUntilDone();
     const edited = form.lineIn(this.store.getValue().appState.basket);
     const line = basketLineOf(form, edited, addMethod);
@@ -113,7 +113,9 @@ function followLine(
       const { source: before, value: id } = previous;
       if (now?.id === before?.id) return id;
       const line = before?.products.find((line) => line.id === id);
-      return line && now?.products.find((other) => isSameDish(line, other))?.id;
+      const same = now?.products.filter((other) => line && isSameDish(line, other)) ?? [];
+      // The bag can hold the dish twice.
+      return (same.find(({ quantity }) => quantity === line?.quantity) ?? same[0])?.id;
     },
   });
 }

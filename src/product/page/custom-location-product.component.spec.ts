@@ -253,6 +253,24 @@ describe('the product page', () => {
       expect(notes()).toEqual(['', 'Severe nut allergy']);
     });
 
+    it('changes the one with this quantity if they only differ in it', async () => {
+      await signInDana();
+      await flows.actions.createBasket(7001);
+      for (const quantity of [1, 3]) {
+        await flows.actions.addToBasket([{ productid: 70011202, quantity }]);
+      }
+      const page = await open(omelet, flows.state.basket!.products[1]!.id);
+      await flows.actions.clearAuthentication();
+      await waitForRequests();
+      await page.press('Bacon');
+
+      await page.press('Update Item');
+
+      await vi.waitFor(() =>
+        expect(bag()).toEqual(['1 Market Omelet: ', '3 Market Omelet: Bacon']),
+      );
+    });
+
     it('adds it to a new bag that only has the other one', async () => {
       const page = await editPlainOne();
       const [plain, noted] = flows.state.basket!.products;
