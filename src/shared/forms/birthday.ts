@@ -42,7 +42,11 @@ export function birthdayFromProfile(stored: string | null | undefined): string |
 }
 
 /** `<input birthday formControlName="birthday" />` */
-@Directive({ selector: 'input[birthday]', host: { inputmode: 'numeric', maxlength: '5' } })
+@Directive({
+  selector: 'input[birthday]',
+  // Once the guest leaves the field, no second digit of the month can follow.
+  host: { inputmode: 'numeric', maxlength: '5', '(change)': 'formatInput()' },
+})
 export class BirthdayFieldDirective extends FormattedField {
   protected override format(text: string, previous: string): string {
     return formatBirthday(text, previous);

@@ -187,6 +187,19 @@ describe('forms', () => {
     page.remove();
   });
 
+  it('a replaced month gets its zero when the guest leaves the field', () => {
+    const fixture = TestBed.createComponent(FormComponent);
+    fixture.detectChanges();
+    const input: HTMLInputElement = fixture.nativeElement.querySelector('[birthday]');
+    for (const text of ['04/05', '/05', '1/05']) {
+      input.value = text;
+      input.dispatchEvent(new Event('input'));
+    }
+    expect(input.value).toBe('1/05');
+    input.dispatchEvent(new Event('change'));
+    expect(input.value).toBe('01/05');
+  });
+
   // "|" is the caret.
   it.each([
     { typed: '(555) 239|4-5678', shown: '(555) 239|-4567' },

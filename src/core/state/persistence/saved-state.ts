@@ -158,8 +158,7 @@ export class SavedState {
 
   /**
    * Merges what other tabs saved about the bag, except the basket, which is reloaded from the
-   * platform. Also saves this tab's own changes, because callers compare its basket with
-   * `savedBasket()`.
+   * platform. Also saves this tab's own changes, so that `savedBasket()` isn't older than its basket.
    */
   catchUp(state: RootState): RootState {
     // Choose the fields before `saveNow()`, which clears `changed`.
