@@ -22,15 +22,16 @@ test('a pin opens the menu, not the dish of an earlier finder', async ({
   page,
   topPage,
   allowLocation,
+  hasTouch,
 }) => {
   await allowLocation();
   await page.goto('/order/market-omelet');
   await expect(topPage.getByRole('heading', { name: 'Foundry Row' })).toBeVisible();
-  await page.getByRole('banner').getByRole('button', { name: 'Menu' }).click();
+  if (hasTouch) await page.getByRole('banner').getByRole('button', { name: 'Menu' }).click();
   await page.getByRole('link', { name: 'Order Now' }).click();
   await expect(page).toHaveURL(/\/order$/);
 
-  await topPage.getByRole('button', { name: 'Show Map' }).click();
+  await topPage.getByRole('button', { name: /Show Map|View Map/ }).click();
   await topPage.getByRole('button', { name: 'Foundry Row', exact: true }).click();
   await page.locator('ion-modal').getByRole('button', { name: 'Start an Order' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
