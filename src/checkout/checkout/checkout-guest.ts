@@ -89,6 +89,7 @@ export class CheckoutGuest {
       .subscribe(() => {
         this.contactForm.reset();
         this.instructionsForm.reset();
+        this.optIn.reset();
         this.editedFields = [];
       });
     this.contactForm.patchValue(this.findContact() ?? {});
@@ -139,7 +140,7 @@ export class CheckoutGuest {
   async prefillForms(): Promise<void> {
     this.prefillInstructions();
     const user = this.user();
-    this.optIn.setValue(!user && this.canSignUp);
+    if (user || !this.canSignUp) this.optIn.setValue(false);
     if (!user) return;
     const { payload } = await this.contactActions.getContactDetails();
     if (!this.currentUser.isStillSignedIn(user)) return;

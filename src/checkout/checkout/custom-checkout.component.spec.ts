@@ -12,12 +12,14 @@ import {
   setUpLocalPlatform,
 } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { GroupOrdering } from '../../bag/group-ordering.service';
 import { TipService } from '../../bag/tip.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { PaymentData } from '../../core/payment/payment-data';
+import { PaymentType } from '../../core/payment/payment-type';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { authenticate } from '../../core/state/app-state/app-state.actions';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
@@ -783,11 +785,38 @@ describe('checkout', () => {
     expect(page.isFilledIn).toBe(true);
   });
 
+  it('keeps what the guest has chosen if they only leave the page for a while', async () => {
+    await fillBag(bacon);
+    const checkout = await openScreen(CustomCheckoutComponent);
+    const isChecked = (name: string) =>
+      checkout.find<HTMLLabelElement>(name)?.control?.matches(':checked');
+    const comeBack = async () => {
+      await checkout.leave();
+      await checkout.comeBack();
+      await waitForRequests();
+    };
+    await checkout.press('Sign me up');
+    await comeBack();
+    expect(isChecked('Sign me up')).toBe(false);
+
+    await signInDana();
+    await vi.waitFor(() => expect(isChecked('Credit (ending in 1234)')).toBe(true));
+    await checkout.press('Gift Card (ending in 4411)');
+    await comeBack();
+    expect(isChecked('Gift Card (ending in 4411)')).toBe(true);
+  });
+
   it('if the payment method changed during loading, asks before charging it', async () => {
     const checkout = await openWithCard();
     await checkout.press('Gift Card (ending in 4411)');
     await checkout.leave();
-    flows.delay('GET /olo/baskets/*/billingschemes', 300);
+    // The gift card has been spent on another device.
+    const ordering = TestBed.inject(OloOrderingService);
+    const schemes = await ordering.getBillingSchemes(flows.state.basket!, true);
+    vi.spyOn(ordering, 'getBillingSchemes').mockImplementationOnce(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 300));
+      return schemes.filter(({ type }) => type !== PaymentType.GiftCard);
+    });
     void checkout.comeBack();
     await vi.waitFor(() =>
       expect(checkout.element.querySelector('ul[aria-busy=true]')).toBeTruthy(),

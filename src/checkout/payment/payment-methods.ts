@@ -53,8 +53,8 @@ export class PaymentMethods {
 
   private readonly schemes = signal<BillingScheme[]>([]);
   private readonly choices = signal<PaymentMethod[]>([]);
-  /** The method that the guest chose last. Preselected methods don't count. */
-  private tappedId?: string;
+  /** The method that the guest chose last, and for whom. Preselected methods don't count. */
+  private tapped?: { id: string; payer: string };
   /** Numbers and PINs of gift cards added on this page, by payment method id. */
   private readonly giftCards = new Map<string, GiftCard>();
   readonly bill = computed(() => {
@@ -104,7 +104,7 @@ export class PaymentMethods {
         this.progress.set('loading');
         this.schemes.set([]);
         this.choices.set([]);
-        this.tappedId = undefined;
+        this.tapped = undefined;
         this.giftCards.clear();
       });
   }
@@ -132,7 +132,7 @@ export class PaymentMethods {
       return this.progress.set('failed');
     }
     const methods = this.methodsFor(basket);
-    this.choices.set(this.withDefaultChoice(methods));
+    this.choices.set(this.withChoice(methods));
     this.progress.set('ready');
   }
 
@@ -153,19 +153,30 @@ export class PaymentMethods {
     return [...offered.filter((method) => !isAdded(method)), ...added];
   }
 
-  private withDefaultChoice(methods: PaymentMethod[]): PaymentMethod[] {
+  /** The user and their bag. Others start with their own default method. */
+  private get payer(): string {
+    return [this.basket()?.id, this.user()?.userguid].join();
+  }
+
+  /** Selects what the guest chose before they left this page, or the default methods. */
+  private withChoice(methods: PaymentMethod[]): PaymentMethod[] {
     const { canSplit } = this.bill();
+    const { tapped } = this;
+    if (tapped?.payer === this.payer && methods.some(({ id }) => id === tapped.id)) {
+      const chosen = this.choices().filter((method) => method.chosen);
+      return chosen.reduce((all, { id }) => choose(all, id, canSplit), methods);
+    }
     const takesSaved = !this.environment.addCreditCardViaButton;
     const first = chooseDefaults(methods, { isGuest: !this.user(), canSplit, takesSaved });
     // Keep what the guest chose before signing in: payment in store, or a card that they entered.
     const isWanted = ({ id, kind }: PaymentMethod) =>
-      kind === PaymentType.PayInStore ? id === this.tappedId : this.forms.get(id)?.hasInput?.();
+      kind === PaymentType.PayInStore ? id === tapped?.id : this.forms.get(id)?.hasInput?.();
     const wanted = this.methods().find((method) => method.pays && isWanted(method));
     return wanted ? choose(first, wanted.id, canSplit) : first;
   }
 
   choose(id: string): void {
-    this.tappedId = id;
+    this.tapped = { id, payer: this.payer };
     this.choices.update((methods) => choose(methods, id, this.bill().canSplit));
   }
 
