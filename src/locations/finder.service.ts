@@ -81,6 +81,7 @@ export class FinderService {
         .showDuring(() => this.deliverySearch.findRestaurantsNear(address.geocode!))
         .catch((failure) => {
           if (isOnPage()) throw failure;
+          // The order start stops below, without a message.
           return [];
         });
       return this.tryRestaurants({ restaurants, address, productSlug, isInFinder: true }, isOnPage);
