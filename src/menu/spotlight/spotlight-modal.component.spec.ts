@@ -4,6 +4,7 @@ import { skip } from 'rxjs';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { LineQuantities } from '../../bag/line-quantities';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -58,6 +59,16 @@ describe('the spotlight', () => {
 
     await spotlight.press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toEqual(['2 Bacon']));
+  });
+
+  it('adds only one after a second tap while it closes', async () => {
+    await flows.actions.createBasket(7001);
+    const spotlight = await open(bacon);
+    await spotlight.press('Add to Bag');
+    await vi.waitFor(() => expect(spotlight.close).toHaveBeenCalled());
+    await spotlight.press('Add to Bag');
+    await waitForRequests();
+    expect(bag()).toEqual(['1 Bacon']);
   });
 
   it('adds the syrup that always comes with a new dish', async () => {

@@ -145,6 +145,7 @@ export class SpotlightModalComponent implements OnInit {
       !!this.selectedOption() ||
       this.productModifiers()?.length === 0,
   );
+  private isAdded = false;
 
   ngOnInit(): void {
     if (this.spotlightType() === SpotlightType.customize) return;
@@ -186,9 +187,11 @@ export class SpotlightModalComponent implements OnInit {
   }
 
   protected async addToBag(): Promise<void> {
+    // A second tap while the modal closes must not add another one.
+    if (this.isAdded) return;
     try {
-      const added = await this.quickAdd.add(this.product(), this.productQty(), this.chosen());
-      if (added) this.close()('added');
+      this.isAdded = await this.quickAdd.add(this.product(), this.productQty(), this.chosen());
+      if (this.isAdded) this.close()('added');
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
       const { selectedMenu } = this.store.getValue().appState;
