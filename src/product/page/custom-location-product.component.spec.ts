@@ -271,6 +271,27 @@ describe('the product page', () => {
       );
     });
 
+    it('starts with what a friend has changed in a group order', async () => {
+      await signInDana();
+      await flows.actions.createBasket(7001);
+      await flows.actions.addToBasket([{ productid: 70011202, quantity: 1 }]);
+      const { basket } = flows.state;
+      const participants = [{ id: 'host', email: 'dana@example.com' }];
+      const groupOrder = { participants, basket } as unknown as GroupOrder;
+      TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
+      const [{ id: productid }] = basket!.products as [BasketProduct];
+      const changed = { productid, quantity: 1, specialinstructions: 'Severe nut allergy' };
+      const ordering = TestBed.inject(OloOrderingService);
+      await ordering.updateInBasket(basket!, [new BasketProduct(changed)]);
+
+      const page = await open(omelet, productid);
+      await page.press('Bacon');
+      await page.press('Update Item');
+
+      await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
+      expect(notes()).toEqual(['Severe nut allergy']);
+    });
+
     it('adds it to a new bag that only has the other one', async () => {
       const page = await editPlainOne();
       const [plain, noted] = flows.state.basket!.products;
