@@ -44,11 +44,15 @@ export function birthdayFromProfile(stored: string | null | undefined): string |
 /** `<input birthday formControlName="birthday" />` */
 @Directive({
   selector: 'input[birthday]',
-  // Once the guest leaves the field, no second digit of the month can follow.
-  host: { inputmode: 'numeric', maxlength: '5', '(change)': 'formatInput()' },
+  host: { inputmode: 'numeric', maxlength: '5', '(change)': 'completeMonth()' },
 })
 export class BirthdayFieldDirective extends FormattedField {
   protected override format(text: string, previous: string): string {
     return formatBirthday(text, previous);
+  }
+
+  /** Once the guest leaves the field, no second digit of a replaced month can follow. */
+  protected completeMonth(): void {
+    if (/^[1-9]\//.test(this.input.value)) this.formatInput();
   }
 }

@@ -187,17 +187,20 @@ describe('forms', () => {
     page.remove();
   });
 
-  it('a replaced month gets its zero when the guest leaves the field', () => {
+  it.each([
+    { typed: '1/05', left: '01/05' },
+    { typed: '/05', left: '/05' },
+  ])('a birthday is $left after the guest typed $typed and left the field', ({ typed, left }) => {
     const fixture = TestBed.createComponent(FormComponent);
     fixture.detectChanges();
     const input: HTMLInputElement = fixture.nativeElement.querySelector('[birthday]');
-    for (const text of ['04/05', '/05', '1/05']) {
+    for (const text of new Set(['04/05', '/05', typed])) {
       input.value = text;
       input.dispatchEvent(new Event('input'));
     }
-    expect(input.value).toBe('1/05');
+    expect(input.value).toBe(typed);
     input.dispatchEvent(new Event('change'));
-    expect(input.value).toBe('01/05');
+    expect(input.value).toBe(left);
   });
 
   // "|" is the caret.
