@@ -53,7 +53,7 @@ export class PaymentMethods {
 
   private readonly schemes = signal<BillingScheme[]>([]);
   private readonly choices = signal<PaymentMethod[]>([]);
-  /** The method that the guest chose last, and for whom. Preselected methods don't count. */
+  /** The method that the guest tapped last, and for whom. Preselected methods don't count. */
   private tapped?: { id: string; payer: string };
   /** Numbers and PINs of gift cards added on this page, by payment method id. */
   private readonly giftCards = new Map<string, GiftCard>();
@@ -182,6 +182,7 @@ export class PaymentMethods {
 
   /** Only for gift cards. Other methods are deselected by choosing another one. */
   deselect(id: string): void {
+    this.tapped = { id, payer: this.payer };
     this.choices.update((methods) => deselect(methods, id, this.bill().canSplit));
   }
 
