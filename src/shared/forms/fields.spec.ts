@@ -49,6 +49,7 @@ describe('formatted fields', () => {
     { text: '1/05', previous: '/05', shown: '1/05' },
     { text: '0/05', previous: '/05', shown: '0/05' },
     { text: '12/05', previous: '1/05', shown: '12/05' },
+    { text: '1//05', previous: '1/05', shown: '01/05' },
     { text: '4/05', previous: '/05', shown: '04/05' },
   ])('birthday: $text after "$previous"', ({ text, previous, shown }) =>
     expect(formatBirthday(text, previous)).toBe(shown),
