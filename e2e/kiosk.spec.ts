@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
 import { playHardwareHub } from './testing/hardware-hub.ts';
-import { addDish, expect, fillInCard, test } from './testing/test.ts';
+import { addDish, expect, fillInCard, tapRepeatedly, test } from './testing/test.ts';
 
 test.use({
   baseURL: ({ appAddress }, use) => use(appAddress.replace('localhost', 'kiosk.localhost')),
@@ -306,4 +306,21 @@ test('an idle kiosk reloads for a new release', async ({ page, baseURL }) => {
     await news.getByRole('link', { name: 'Start over' }).click();
     await expect(start).toBeVisible();
   });
+});
+
+test('repeated taps on "Checkout" do not pay the order', async ({ page, topPage, platform }) => {
+  const before = platform.orders.count;
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Touch to order' }).click();
+  await logIn(page);
+  await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await addDish(page, 'Bacon');
+  await page.getByRole('link', { name: 'My Bag' }).filter({ hasText: '1' }).click();
+
+  await tapRepeatedly(page, topPage.getByRole('button', { name: /^Checkout/ }));
+
+  await expect(topPage.getByRole('radio', { name: /ending in/ }).first()).toBeChecked();
+  await page.waitForTimeout(1000);
+  expect(platform.orders.count).toBe(before);
+  await expect(page).toHaveURL('/order/checkout');
 });

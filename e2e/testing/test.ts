@@ -116,6 +116,23 @@ export async function fillInCard(checkout: Locator): Promise<void> {
   await checkout.getByLabel('Zip').fill('60991');
 }
 
+/** Clicks a button, then taps the same place again and again, whatever is there. */
+export async function tapRepeatedly(page: Page, button: Locator): Promise<void> {
+  const { x, y, width, height } = (await button.boundingBox())!;
+  await button.click();
+  // Taps from inside the page, because taps from Playwright are late on a busy machine.
+  await page.evaluate(
+    ([clientX, clientY]) =>
+      setInterval(() => {
+        const tap = { clientX, clientY, bubbles: true };
+        const hit = document.elementFromPoint(clientX, clientY)!;
+        hit.dispatchEvent(new PointerEvent('pointerdown', tap));
+        hit.dispatchEvent(new MouseEvent('click', tap));
+      }, 200),
+    [x + width / 2, y + height / 2] as const,
+  );
+}
+
 /** Switches from one tab to another, and waits until the saved state has arrived there. */
 export async function turn(from: Page, to: Page): Promise<void> {
   // Playwright's tabs never become hidden, so the event has to be sent.
