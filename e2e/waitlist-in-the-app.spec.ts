@@ -1,4 +1,22 @@
+import type { Locator, Page } from '@playwright/test';
+import type { PlayedPhone } from './testing/phone.ts';
 import { dana, expect, test } from './testing/test.ts';
+
+async function joinWaitlist(page: Page, topPage: Locator): Promise<void> {
+  await page.goto('/');
+  await topPage.getByRole('link', { name: 'Continue as guest' }).click();
+  await page.getByText('WaitList', { exact: true }).click();
+  await page.getByRole('button', { name: 'Get in Line' }).click();
+  await topPage.getByRole('button', { name: 'Get In Line' }).click();
+}
+
+/** Waits until the app follows the party's trip to the restaurant, and returns the party's id. */
+async function waitForTrip(phone: PlayedPhone): Promise<string> {
+  await expect.poll(() => phone.calls('Radar', 'startTrip')).toHaveLength(1);
+  const [trip] = phone.calls('Radar', 'startTrip');
+  const options = trip!.options['options'] as { tripOptions: { externalId: string } };
+  return options.tripOptions.externalId;
+}
 
 test('the app shows the party from joining to being seated', async ({
   page,
@@ -8,11 +26,7 @@ test('the app shows the party from joining to being seated', async ({
   signInAs,
 }) => {
   await signInAs(dana);
-  await page.goto('/');
-  await topPage.getByRole('link', { name: 'Continue as guest' }).click();
-  await page.getByText('WaitList', { exact: true }).click();
-  await page.getByRole('button', { name: 'Get in Line' }).click();
-  await topPage.getByRole('button', { name: 'Get In Line' }).click();
+  await joinWaitlist(page, topPage);
 
   await expect(topPage.getByRole('heading', { level: 1 })).toHaveText('4th');
   await expect(topPage).toContainText("We'll check you in when you arrive.");
@@ -24,10 +38,7 @@ test('the app shows the party from joining to being seated', async ({
   await topPage.getByRole('button', { name: 'Update' }).click();
   await expect(topPage).toContainText('Party of 3');
 
-  await expect.poll(() => phone.calls('Radar', 'startTrip')).toHaveLength(1);
-  const [trip] = phone.calls('Radar', 'startTrip');
-  const { externalId } = (trip!.options['options'] as { tripOptions: { externalId: string } })
-    .tripOptions;
+  const externalId = await waitForTrip(phone);
   await phone.send('Radar', 'events', { events: [{ type: 'user.arrived_at_trip_destination' }] });
   await expect(page.getByRole('heading', { name: "You're checked in, Dana!" })).toBeVisible();
   expect(platform.waitlist.find(externalId).status).toBe('CHECKED_IN');
@@ -76,11 +87,7 @@ test('arriving at the wrong restaurant or a failed check-in notifies the guest',
   const openAgain = () => phone.send('App', 'appStateChange', { isActive: true });
 
   await signInAs(dana);
-  await page.goto('/');
-  await topPage.getByRole('link', { name: 'Continue as guest' }).click();
-  await page.getByText('WaitList', { exact: true }).click();
-  await page.getByRole('button', { name: 'Get in Line' }).click();
-  await topPage.getByRole('button', { name: 'Get In Line' }).click();
+  await joinWaitlist(page, topPage);
   await expect.poll(() => phone.calls('Radar', 'startTrip')).toHaveLength(1);
   await arrive('wrong_trip_');
   await expect(page.getByText('at the wrong Mornvale location')).toBeVisible();
@@ -123,17 +130,10 @@ test('a party that is removed during a game learns about it when it goes back', 
   signInAs,
 }) => {
   await signInAs(dana);
-  await page.goto('/');
-  await topPage.getByRole('link', { name: 'Continue as guest' }).click();
-  await page.getByText('WaitList', { exact: true }).click();
-  await page.getByRole('button', { name: 'Get in Line' }).click();
-  await topPage.getByRole('button', { name: 'Get In Line' }).click();
-  await expect.poll(() => phone.calls('Radar', 'startTrip')).toHaveLength(1);
+  await joinWaitlist(page, topPage);
+  const externalId = await waitForTrip(phone);
   await topPage.getByRole('link', { name: 'Pong' }).click();
   await page.getByRole('button', { name: 'Click or Tap to Start' }).click();
-  const [trip] = phone.calls('Radar', 'startTrip');
-  const { externalId } = (trip!.options['options'] as { tripOptions: { externalId: string } })
-    .tripOptions;
   platform.waitlist.change(externalId, { status: 'CANCELED' });
   // Returning to the app refreshes the party.
   const refreshes = () =>

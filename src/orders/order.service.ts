@@ -216,7 +216,7 @@ export class OrderService {
   private discardWarnings(): string[] {
     return [
       ...hostWarning(this.store.getValue()),
-      ...(this.pendingPayment.isPending ? [translate('Order.payment_is_open')] : []),
+      ...this.pendingPayment.warning(),
       translate('Alert_Action.order_in_progress.description'),
     ];
   }

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import { setUnansweredPayment } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 
 /**
  * Remembers a payment for the guest's basket whose outcome is unknown. Survives a reload and stays
@@ -18,6 +19,11 @@ export class PendingPayment {
 
   isPendingFor(basket: Basket | undefined): boolean {
     return !!basket && basket.id === this.store.getValue().appState.unansweredPayment?.basketId;
+  }
+
+  /** Warns a guest who is about to replace the bag. Empty if no payment is pending. */
+  warning(): string[] {
+    return this.isPending ? [translate('Order.payment_is_open')] : [];
   }
 
   /** `contact` identifies the guest if nobody is signed in. */

@@ -316,10 +316,7 @@ export class BeginOrder {
     reason?: string,
   ): Promise<boolean> {
     const question = translate('Order.new_bag.description', { old: old?.name ?? '', name });
-    const warnings = [
-      ...hostWarning(this.store.getValue()),
-      ...(this.pendingPayment.isPending ? [translate('Order.payment_is_open')] : []),
-    ];
+    const warnings = [...hostWarning(this.store.getValue()), ...this.pendingPayment.warning()];
     return this.confirm({
       title: 'Order.new_bag.title',
       description: [reason || [], question, warnings].flat().map(escapeHtml).join('<br>'),
