@@ -145,6 +145,26 @@ describe('the modal for handoff mode and order time', () => {
     expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe('11 12:00');
   });
 
+  it.each([
+    { at: 7001, day: 'Friday, March 13th', time: '12:00 PM', saved: '15 12:00' },
+    // It's the first time of the day, so it may only have been preselected.
+    { at: 7001, day: 'Today, March 10th', time: '9:30 AM', saved: '15 07:15' },
+    { at: 7006, day: 'Friday, March 13th', time: '7:00 PM', saved: '15 19:00' },
+    { at: 7006, day: 'Friday, March 13th', time: '11:00 PM', saved: '15 08:15' },
+  ])('if only the day changes, $time becomes $saved', async ({ at, day, time, saved }) => {
+    await flows.actions.createBasket(at);
+    const modal = await open();
+    await modal.press('Schedule Ahead');
+    await modal.select('Date', day);
+    await modal.select('Time', time);
+
+    await modal.select('Date', 'Sunday, March 15th');
+    await modal.press('Continue');
+
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
+    expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe(saved);
+  });
+
   it('stays open and saves no time if ASAP is rejected', async () => {
     await flows.actions.createBasket(7001);
     flows.refuse('DELETE /olo/baskets/*/timewanted', 400, { message: 'The kitchen is full.' });

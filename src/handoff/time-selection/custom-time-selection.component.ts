@@ -184,6 +184,17 @@ export class CustomTimeSelectionComponent {
     this.choose(time);
   }
 
+  /**
+   * Keeps the time if the guest has chosen it and the new day has it. The first time of a day may
+   * only have been preselected.
+   */
+  protected chooseDay(date: DropdownDate | undefined): void {
+    const time = this.time();
+    const isPreselected = time === this.day()?.times[0];
+    const sameTime = date?.times.find((slot) => slot.format('H:mm') === time?.format('H:mm'));
+    this.chooseLater((!isPreselected && sameTime) || date?.times[0]);
+  }
+
   private choose(time: OrderTime | undefined): void {
     this.choice.set(time);
     this.isChosenHere = true;
