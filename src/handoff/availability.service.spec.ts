@@ -7,6 +7,8 @@ import type { GroupOrder } from '../core/group-order/group-order';
 import { setGroupOrder } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { dayjs } from '../core/time/dayjs';
+import { CustomItemAvailabilityConfirmationComponent } from '../shared/order/custom-item-availability-confirmation.component';
+import { openScreen } from '../shared/testing/open-screen';
 import { AvailabilityService } from './availability.service';
 import {
   bacon,
@@ -99,6 +101,22 @@ describe('a product in the bag', () => {
     await restored;
 
     expect([isFound, bag()]).toEqual([false, ['Bacon', 'Smoked Trout Benedict']]);
+  });
+
+  it.each([
+    { soldOut: [], reason: "aren't served at the time you selected" },
+    { soldOut: [1701], reason: 'are unavailable at this location' },
+  ])('says why a new order time would remove it: $reason', async (row) => {
+    await fillBag(frenchToast, bacon);
+    for (const id of row.soldOut) await sellOut(id);
+    guest.answers = [false];
+    const timewanted = dayjs(breakfast).utcOffset(-5).hour(11).minute(30);
+
+    await TestBed.inject(AvailabilityService).changeOrder({ timewanted }, async () => undefined);
+
+    const question = guest.overlays.show.mock.lastCall?.[1];
+    const modal = await openScreen(CustomItemAvailabilityConfirmationComponent, question);
+    expect(modal.text()).toContain(row.reason);
   });
 
   it('is removed together with products that the platform added to it', async () => {

@@ -73,12 +73,17 @@ export class AvailabilityService {
     // Friends may have added products since the last response.
     if (this.store.getValue().localAppState.groupOrder) await this.basketActions.getBasket(true);
     const before = await this.currentBasket.waitForChanges();
-    const lines = before ? unavailableLines(new Basket({ ...before, ...change })) : [];
+    const after = new Basket({ ...before, ...change });
+    const lines = before ? unavailableLines(after) : [];
     if (!lines.length) {
       await save();
       return true;
     }
-    if (!(await this.confirmRemoval(lines))) return false;
+    const isDueToTime =
+      'timewanted' in change &&
+      lines.every((line) => unavailabilityOfLine(line, after)?.because === 'time');
+    const texts = isDueToTime ? { reason: 'Order.items_not_served_at_time' } : undefined;
+    if (!(await this.confirmRemoval(lines, texts))) return false;
     try {
       await this.removeItems(lines);
       await save();
@@ -129,7 +134,7 @@ export class AvailabilityService {
   /** Returns undefined if the guest closes the question. */
   private confirmRemoval(
     invalids: BasketProduct[],
-    texts?: { cancelButtonText?: string },
+    texts?: { reason?: string; cancelButtonText?: string },
   ): Promise<boolean | undefined> {
     // The question can appear while the guest is tapping something else.
     const opening = { backdropDismiss: false, cssClass: 'unread' };

@@ -15,7 +15,7 @@ import { TranslatePipe } from '../texts/translate.pipe';
     <ng-template #content>
       <div class="body">
         @if (invalids().length) {
-          <p>{{ 'Order.items_unavailable_will_be_removed' | translate }}</p>
+          <p>{{ reason() | translate }}</p>
           <ul>
             @for (line of invalids(); track $index) {
               <li>
@@ -50,6 +50,7 @@ import { TranslatePipe } from '../texts/translate.pipe';
 })
 export class CustomItemAvailabilityConfirmationComponent {
   readonly invalids = input.required<Pick<BasketProduct, 'name' | 'specialinstructions'>[]>();
+  readonly reason = input('Order.items_unavailable_will_be_removed');
   /** Options, notes and discounts that the bag may lose at another restaurant. */
   readonly others = input<string[]>([]);
   readonly cancelButtonText = input('Order.keep_items');
