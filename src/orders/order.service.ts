@@ -7,6 +7,7 @@ import { OrderStartActions } from '../api/store-actions/order-start-actions';
 import { PendingPayment } from '../api/store-actions/pending-payment';
 import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
 import type { Basket } from '../core/basket/basket';
+import { withCanceledOrder } from '../core/basket/basket-losses';
 import { ENVIRONMENT } from '../core/config/environment';
 import { hostWarning } from '../core/group-order/group-order';
 import { LoggerService } from '../core/logger/logger.service';
@@ -214,10 +215,11 @@ export class OrderService {
   }
 
   private discardWarnings(): string[] {
+    const state = this.store.getValue();
     return [
-      ...hostWarning(this.store.getValue()),
+      ...hostWarning(state),
       ...this.pendingPayment.warning(),
-      translate('Alert_Action.order_in_progress.description'),
+      withCanceledOrder(translate('Alert_Action.order_in_progress.description'), state),
     ];
   }
 

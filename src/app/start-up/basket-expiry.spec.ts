@@ -114,7 +114,7 @@ describe('a bag on which other food depends', () => {
     await wakeUpAfter(49);
     await vi.waitFor(() =>
       expect(flows.state.alertContent?.description).toEqual([
-        'Your bag has expired. The order that you wanted to modify is canceled.',
+        'Your bag has expired. The order that you modified earlier stays canceled.',
       ]),
     );
     expect(flows.state.basket).toBeUndefined();

@@ -1,4 +1,5 @@
 import type { AppliedOffer } from '../signals/signals.service';
+import type { RootState } from '../state/root-state';
 import { translate } from '../texts/translate';
 import type { Basket } from './basket';
 import type { BasketProduct } from './basket-product';
@@ -18,6 +19,15 @@ export function describeLostItems({ products }: Lines, now: Lines): string[] {
     if (match) return details ? translate('Order.bag_moved.without', { name, details }) : [];
     return translate('Order.bag_moved.gone', { dish: details ? `${name} (${details})` : name });
   });
+}
+
+/**
+ * Adds that the order in the bag stays canceled, if the guest was modifying one. Call this before
+ * clearing or replacing the bag.
+ */
+export function withCanceledOrder(message: string, { appState }: RootState): string {
+  if (!appState.hasReopenedOrder) return message;
+  return `${message} ${translate('Order.reopened_is_canceled')}`;
 }
 
 function detailsOf({ choices, recipient, specialinstructions }: BasketProduct): string[] {

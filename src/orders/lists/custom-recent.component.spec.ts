@@ -17,7 +17,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
-import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { setBasket, setReopenedOrder } from '../../core/state/app-state/app-state.actions';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
@@ -234,6 +234,24 @@ describe('the orders of a user', () => {
 
     expect(questions).toMatchObject([
       { description: expect.stringContaining('may still be charged') },
+    ]);
+  });
+
+  it.each([
+    { tap: 'Reorder', on: 'Delivered' },
+    { tap: 'Modify', on: 'Scheduled' },
+  ])('if the bag has a modified order, $tap says that it stays canceled', async ({ tap, on }) => {
+    const page = await open('recents');
+    await fillBag(bacon);
+    TestBed.inject(StoreHandle).dispatch(setReopenedOrder(true));
+    choice.agrees = false;
+
+    await card(page, on).press(tap);
+
+    expect(questions).toMatchObject([
+      {
+        description: expect.stringMatching(/The order that you modified earlier stays canceled\.$/),
+      },
     ]);
   });
 

@@ -12,6 +12,7 @@ import type { HandoffPreference } from '../../core/basket/handoff-preference';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { setReopenedOrder } from '../../core/state/app-state/app-state.actions';
 import {
   setGroupOrder,
   setOrderWish,
@@ -268,14 +269,20 @@ describe('moving the bag to another restaurant', () => {
     expect(bag()).toEqual({ at, holds });
   });
 
-  it('starting a new bag warns that a pending payment may still be charged', async () => {
+  it.each([
+    { warning: 'may still be charged', prepare: () => TestBed.inject(PendingPayment).save() },
+    {
+      warning: 'The order that you modified earlier stays canceled.',
+      prepare: () => TestBed.inject(StoreHandle).dispatch(setReopenedOrder(true)),
+    },
+  ])('starting a new bag warns: $warning', async ({ warning, prepare }) => {
     await fill(bacon);
-    TestBed.inject(PendingPayment).save();
+    prepare();
     answer = false;
 
     await prepareBagAt(oldMill);
 
-    expect(windows).toEqual([expect.stringContaining('may still be charged')]);
+    expect(windows).toEqual([expect.stringContaining(warning)]);
   });
 
   it('if the guest keeps the bag, it is still a delivery', async () => {

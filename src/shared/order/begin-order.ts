@@ -14,7 +14,11 @@ import { LocationActions } from '../../api/store-actions/location-actions';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { PendingPayment } from '../../api/store-actions/pending-payment';
 import { Basket } from '../../core/basket/basket';
-import { describeLostDiscounts, describeLostItems } from '../../core/basket/basket-losses';
+import {
+  describeLostDiscounts,
+  describeLostItems,
+  withCanceledOrder,
+} from '../../core/basket/basket-losses';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import {
   describeHandoffChange,
@@ -315,8 +319,10 @@ export class BeginOrder {
     { name }: Restaurant,
     reason?: string,
   ): Promise<boolean> {
-    const question = translate('Order.new_bag.description', { old: old?.name ?? '', name });
-    const warnings = [...hostWarning(this.store.getValue()), ...this.pendingPayment.warning()];
+    const state = this.store.getValue();
+    const loss = translate('Order.new_bag.description', { old: old?.name ?? '', name });
+    const question = withCanceledOrder(loss, state);
+    const warnings = [...hostWarning(state), ...this.pendingPayment.warning()];
     return this.confirm({
       title: 'Order.new_bag.title',
       description: [reason || [], question, warnings].flat().map(escapeHtml).join('<br>'),
