@@ -121,6 +121,37 @@ describe('the waitlist form', () => {
     },
   );
 
+  it.each([{ role: 'joining' }, { role: 'editing', id: 'pa-1' }])(
+    'returning to the app while $role shows the current wait time and keeps the input',
+    async ({ id }) => {
+      TestBed.inject(LocalAppStateActions).setWaitlistDetails({ id, party_size: 2 });
+      const form = await openScreen(WaitlistFormComponent);
+      await form.press('Increase Quantity');
+      await form.press('High Chair');
+      await vi.waitFor(() => expect(form.text()).toContain('10 - 20 min'));
+      const returnToApp = async () => {
+        const sent = server.requests.length;
+        document.dispatchEvent(new Event('visibilitychange'));
+        await vi.waitFor(() => expect(server.requests.length).toBeGreaterThan(sent));
+        return server.requests.slice(sent).map(({ call }) => call);
+      };
+
+      const cuvel = { oloEngageMerchantId: 'm-1', waitTimes: waitsUpTo(75) };
+      server.answer(restaurant, { ...asItStands(), cuvel });
+      expect(await returnToApp()).toEqual([restaurant]);
+      await vi.waitFor(() => expect(form.text()).toContain('10 - 75 min'));
+
+      server.answer(restaurant, {}, 404);
+      await returnToApp();
+      await vi.waitFor(() => expect(server.requests.at(-1)?.call).toContain('byslug'));
+      await new Promise((resolve) => setTimeout(resolve, 20));
+      expect(TestBed.inject(Router).url).toBe('/');
+      expect(form.text()).toContain('10 - 75 min');
+      expect(sizeIn(form)).toBe(3);
+      expect(form.find('High Chair')?.ariaPressed).toBe('true');
+    },
+  );
+
   it("opening another menu keeps the party's restaurant", async () => {
     signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
     const location = aRestaurant({

@@ -34,6 +34,7 @@ import { formatPhone } from '../../shared/forms/phone';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { whileOnTop } from '../../shared/shell/page-stack';
+import { refreshWhileVisible } from '../../shared/shell/refresh-while-visible';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { SelectedWaitlist } from '../selected-waitlist';
@@ -151,9 +152,9 @@ export class WaitlistFormComponent {
     describePage();
     this.isOnTop = whileOnTop(() => {
       this.openedToEdit.set(!!this.editing());
-      void this.refresh();
       return () => this.openedToEdit.set(true);
     });
+    refreshWhileVisible(() => void this.refresh());
     effect(() => {
       if (this.editing() && !this.openedToEdit() && !this.busy()) void this.leave();
     });
@@ -211,12 +212,15 @@ export class WaitlistFormComponent {
         .location(restaurant.id, false, true)
         .then((latest) => ({ latest }))
         .catch(logFailure),
-      merchantId && this.waitlistService.getAvailableSeatingSections(merchantId).catch(logFailure),
+      merchantId &&
+        !this.sections() &&
+        this.waitlistService.getAvailableSeatingSections(merchantId).catch(logFailure),
     ]);
     if (this.restaurant()?.id !== restaurant.id) return;
     if (sections) this.sections.set(sections);
-    if (response) this.latest.set(response.latest);
-    const isGone = response && !response.latest;
+    if (response?.latest) this.latest.set(response.latest);
+    // If it was there before, the guest may be filling in the form, so don't take that away.
+    const isGone = response && !this.latest();
     if (isGone && !this.editing() && this.isOnTop()) await this.chooseOtherRestaurant();
   }
 
