@@ -242,13 +242,22 @@ describe('WaitlistStatusChanges', () => {
     },
   );
 
-  it('a party whose table was ready counts as seated once it is deleted', async () => {
-    hold({ ...party, status: 'NOTIFIED', tableReadyModalShown: true });
-    server.answer(`GET ${call}`, {}, 404);
-    await nextPoll();
-    expect(state().waitlistDetails).toBeUndefined();
-    expect(show).not.toHaveBeenCalled();
-  });
+  it.each<{ what: string; known: Partial<WaitlistParty>; messages: number }>([
+    { what: 'whose table was ready', known: { status: 'NOTIFIED' }, messages: 0 },
+    { what: 'that had checked in', known: { status: 'CHECKED_IN' }, messages: 0 },
+    { what: 'that was waiting', known: {}, messages: 1 },
+    // The check-in may have failed because the host had removed the party.
+    { what: 'whose check-in failed', known: { hasArrived: true }, messages: 1 },
+  ])(
+    'if the platform no longer knows a party $what, messages about a removal: $messages',
+    async ({ known, messages }) => {
+      hold({ ...party, checkedInModalShown: true, tableReadyModalShown: true, ...known });
+      server.answer(`GET ${call}`, {}, 404);
+      await nextPoll();
+      expect(state().waitlistDetails).toBeUndefined();
+      expect(show).toHaveBeenCalledTimes(messages);
+    },
+  );
 
   it('news during a game waits until it ends', async () => {
     TestBed.inject(PongGameState).isRunning.set(true);

@@ -70,8 +70,8 @@ export class WaitlistService extends ApiClient {
   }
 
   /**
-   * Loads a party. If the platform no longer has it, returns it as canceled just now. If its table
-   * was ready or it is too old to be waiting, returns it as seated.
+   * Loads a party. If the platform no longer has it, returns it as canceled just now. If it had
+   * checked in, its table was ready or it is too old to be waiting, returns it as seated.
    */
   async getWaitlist(party: ListedParty): Promise<WaitlistPartyResponse> {
     const { id, location } = party;
@@ -86,9 +86,10 @@ export class WaitlistService extends ApiClient {
       );
     } catch (failure) {
       if (!isUnknown(failure)) throw failure;
-      const { TableReady, Seated, Canceled } = WaitlistStatus;
+      const { CheckedIn, TableReady, Seated, Canceled } = WaitlistStatus;
       const known = { id, party_size: party.party_size };
-      if (party.status === TableReady || isOldParty(party)) return { ...known, status: Seated };
+      const wasThere = party.status === CheckedIn || party.status === TableReady;
+      if (wasThere || isOldParty(party)) return { ...known, status: Seated };
       const deleted_at = new Date(clock.now()).toISOString();
       return { ...known, status: Canceled, deleted_at };
     }
