@@ -122,6 +122,31 @@ test('arriving at the wrong restaurant or a failed check-in notifies the guest',
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
+test("automatic check-in offers the settings if the phone's location is off", async ({
+  page,
+  topPage,
+  phone,
+  signInAs,
+}) => {
+  phone.answer('Geolocation', 'checkPermissions', () => {
+    throw new Error('Location services are not enabled.');
+  });
+  await signInAs(dana);
+  await joinWaitlist(page, topPage);
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await expect(page.getByText('Open In Settings?')).toBeVisible();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await page.getByRole('button', { name: 'No, thanks' }).click();
+  await topPage.getByRole('button', { name: 'Let’s do it' }).click();
+  await page.getByRole('button', { name: 'Yes', exact: true }).click();
+  await expect.poll(() => phone.calls('NativeSettings', 'open')).toHaveLength(1);
+
+  phone.answer('Geolocation', 'checkPermissions', { location: 'prompt' });
+  await phone.send('App', 'appStateChange', { isActive: true });
+  await waitForTrip(phone);
+  await expect(topPage).toContainText("We'll check you in when you arrive.");
+});
+
 test('a party that is removed during a game learns about it when it goes back', async ({
   page,
   topPage,

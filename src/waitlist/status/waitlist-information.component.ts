@@ -156,7 +156,11 @@ export class WaitlistInformationComponent {
   }
 
   protected async turnOnCheckIn(): Promise<boolean> {
-    const isAllowed = await this.partyActions.checkInOnArrival(true).catch(() => false);
+    const request = () => this.partyActions.checkInOnArrival(true);
+    const isAllowed = await request()
+      // The request fails if location is switched off for the whole phone.
+      .catch(async () => (await this.device.askToGoToSettings('location')) && request())
+      .catch(() => false);
     this.hasLocationPermission.set(isAllowed);
     return isAllowed;
   }
