@@ -91,7 +91,7 @@ test('a lunch product in the morning offers to change the order time', async ({
   topPage,
 }) => {
   await page.goto('/location/market-street/menu/lunch/turkey-club');
-  await expect(topPage.getByText('Everyday, 11:00 AM to Close')).toBeVisible();
+  await expect(topPage.getByText('Served Everyday, 11:00 AM to Close')).toBeVisible();
   await expectAccessible(page);
 
   await topPage.getByRole('button', { name: 'Change Order Time' }).click();

@@ -45,6 +45,7 @@ const changeLabels = {
       font-size: var(--text-body-sm);
       line-height: var(--line-height-md);
       text-align: start;
+      text-wrap: balance;
     }
   `,
   imports: [TranslatePipe],

@@ -33,8 +33,8 @@ export class CustomCategoryCardComponent {
   readonly basket = input<Basket>();
 
   /**
-   * The note about availability, such as "Everyday, 11:00 AM to Close". A category only shows it
-   * if it's the same for all products.
+   * The note about availability, such as "Served Everyday, 11:00 AM to Close". A category only shows
+   * it if it's the same for all products.
    */
   protected readonly unavailable = computed(() => {
     const products = [this.ltoItem() ?? this.category()?.products ?? []].flat();

@@ -78,16 +78,27 @@ describe('an unavailable product', () => {
   it.each<{ product: DataOf<CategoryProduct>; because?: string; note?: string }>([
     { product: {} },
     { product: { unavailablehandoffmodes: ['curbside'] } },
-    { product: { metadata: breakfast }, because: 'time', note: 'Weekdays, Open to 11:00\u00a0AM' },
     {
-      product: { availability: { times: [window('Monday 17:00', 'Monday 21:00')] } },
+      product: { metadata: breakfast },
       because: 'time',
-      note: 'Monday, 5:00\u00a0PM to Close',
+      note: 'Served Weekdays, Open to 11:00\u00a0AM',
+    },
+    {
+      product: {
+        availability: {
+          times: [
+            window('Monday 17:00', 'Monday 21:00'),
+            window('Thursday 11:00', 'Thursday 13:00'),
+          ],
+        },
+      },
+      because: 'time',
+      note: 'Served Monday, 5:00\u00a0PM to Close; Thursday, 11:00\u00a0AM to 1:00\u00a0PM',
     },
     {
       product: { availability: { times: [window('Thursday 11:00', 'Friday 14:00')] } },
       because: 'time',
-      note: 'Thursday 11:00\u00a0AM to Friday 2:00\u00a0PM',
+      note: 'Served Thursday 11:00\u00a0AM to Friday 2:00\u00a0PM',
     },
     {
       product: { unavailablehandoffmodes: ['pickup'] },

@@ -14,7 +14,7 @@ const day = 24 * 60;
 export interface Unavailability {
   /** What the guest can change to order it. Nothing helps for sold-out products. */
   because: 'time' | 'handoff' | 'soldOut';
-  /** Text such as "Weekdays, Open to 11:00 AM" or "Not available for delivery". */
+  /** Text such as "Served Weekdays, Open to 11:00 AM" or "Not available for delivery". */
   note: string;
 }
 
@@ -42,7 +42,10 @@ export function unavailabilityOf(
   }
   if (product.isAvailable(basket)) return undefined;
   const hours = hoursOf(product, basket.restaurant).join('; ');
-  return { because: 'time', note: hours || translate('Common.Labels.Product.off_time') };
+  const note = hours
+    ? translate('Common.Labels.Product.served', { hours })
+    : translate('Common.Labels.Product.off_time');
+  return { because: 'time', note };
 }
 
 /** Returns the product's hours, such as "Weekends, 7:00 AM to Close". */

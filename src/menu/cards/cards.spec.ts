@@ -41,7 +41,7 @@ describe('the cards of a menu', () => {
     const read = async (category: Category) =>
       (await openScreen(CustomCategoryCardComponent, { category, basket })).text();
 
-    expect(await read(fromEleven)).toContain('Everyday, 11:00 AM to Close');
+    expect(await read(fromEleven)).toContain('Served Everyday, 11:00 AM to Close');
     // Its quiche is available earlier.
     expect(await read(lunch)).toBe('Lunch');
   });

@@ -33,7 +33,7 @@ export class CustomDefaultProductCardComponent {
   readonly basket = input<Basket>();
   readonly productClick = output();
 
-  /** For example "Weekdays, Open to 11:00 AM". */
+  /** For example "Served Weekdays, Open to 11:00 AM". */
   protected readonly unavailable = computed(
     () => unavailabilityOf(this.product(), this.basket())?.note,
   );

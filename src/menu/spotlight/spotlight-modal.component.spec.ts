@@ -209,7 +209,7 @@ describe('the spotlight', () => {
   it('offers to change the order time for an unavailable product', async () => {
     await flows.actions.createBasket(7001);
     const spotlight = await open(turkeyClub);
-    expect(spotlight.text()).toContain('Item Unavailable Everyday, 11:00 AM to Close');
+    expect(spotlight.text()).toContain('Item Unavailable Served Everyday, 11:00 AM to Close');
     expect(spotlight.find('Add to Bag')).toBeUndefined();
 
     await spotlight.press('Change Order Time');

@@ -270,7 +270,7 @@ describe('the orders of a user', () => {
     const close = vi.fn();
     overlays.show.mockImplementationOnce(async (_modal, inputs) => {
       const question = await openScreen(ReorderChangesComponent, { ...inputs, close });
-      expect(question.text()).toContain('Turkey Club Everyday, 11:00 AM to Close');
+      expect(question.text()).toContain('Turkey Club Served Everyday, 11:00 AM to Close');
       await question.press('Change Order Time');
       return close.mock.lastCall?.[0];
     });

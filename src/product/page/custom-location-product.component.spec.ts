@@ -656,7 +656,7 @@ describe('the product page', () => {
   it('a product that is unavailable now can be added once the order time fits', async () => {
     await flows.actions.createBasket(7001);
     const page = await open('lunch/turkey-club');
-    expect(page.text()).toContain('Item Unavailable Everyday, 11:00 AM to Close');
+    expect(page.text()).toContain('Item Unavailable Served Everyday, 11:00 AM to Close');
     expect(page.find('Add to Bag')).toBeUndefined();
 
     inModal = async (modal) => {
