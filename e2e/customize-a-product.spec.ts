@@ -86,6 +86,26 @@ test('options that take seven seconds appear, although another request would fai
   await expect(topPage.getByRole('radio', { name: 'Well Done' })).toBeChecked();
 });
 
+test('on a phone held sideways, the name is in view, and small scrolls stay', async ({
+  page,
+  topPage,
+}) => {
+  await page.setViewportSize({ width: 844, height: 390 });
+  await page.goto(`${eggs}/steak-eggs`);
+  const name = topPage.getByRole('heading', { name: 'Steak & Eggs' });
+  await expect(name).toBeInViewport({ ratio: 1 });
+  await expect(topPage.getByRole('radio', { name: 'Over Easy' })).toBeChecked();
+
+  const topOfName = async () => (await name.boundingBox())!.y;
+  const before = await topOfName();
+  await page.mouse.move(400, 100);
+  await page.mouse.wheel(0, 40);
+  await expect.poll(topOfName).toBe(before - 40);
+  // Snapping would start now.
+  await page.waitForTimeout(500);
+  expect(await topOfName()).toBe(before - 40);
+});
+
 test('a lunch product in the morning offers to change the order time', async ({
   page,
   topPage,
