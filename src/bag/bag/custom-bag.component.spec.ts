@@ -431,14 +431,16 @@ describe('the bag', () => {
     it.each([
       { by: 'by a friend', isShared: true },
       { by: 'by a friend, and a lost response', isShared: true, isLost: true },
+      { by: 'by a friend, on a weak connection', isShared: true, isWeak: true },
       { by: 'in another tab', isShared: false },
-    ])('only changes the quantity: $by', async ({ isShared, isLost }) => {
+    ])('only changes the quantity: $by', async ({ isShared, isLost, isWeak }) => {
       await signInDana();
       await fillBag(omelet);
       if (isShared) shareBag();
       const bag = await openScreen(CustomBagComponent);
       await change();
       if (isLost) flows.loseAnswer('PUT /products/batch');
+      if (isWeak) flows.loseAnswer(`GET /${flows.state.basket!.id}`);
 
       await bag.press('Increase Quantity');
       // The tab refreshes the bag when the guest returns to it.
