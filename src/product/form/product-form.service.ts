@@ -37,12 +37,12 @@ export class ProductFormService {
     start?: ProductInput,
   ): ProductForm {
     const { basket } = this.store.appState;
-    const lineId = followLine(start?.id, basket);
-    const quantityInBag = () => {
-      const line = basket()?.products.find(({ id }) => id === lineId());
+    const id = trackLineId(start?.id, basket);
+    const quantity = () => {
+      const line = basket()?.products.find((line) => line.id === id());
       return line && this.lineQuantities.of(line);
     };
-    return new ProductForm(product, groups, start, lineId, quantityInBag);
+    return new ProductForm(product, groups, start, { id, quantity });
   }
 
   /** Adds a new line or updates the edited one. Rejects with the platform's error. */
@@ -102,7 +102,7 @@ export class ProductFormService {
  * Returns the current id of a line. If the bag is copied, the same dish has a new id there, and the
  * old one can belong to another line. Undefined if another bag doesn't have the dish.
  */
-function followLine(
+function trackLineId(
   lineId: number | undefined,
   basket: Signal<Basket | undefined>,
 ): Signal<number | undefined> {

@@ -7,6 +7,14 @@ import { changeCount } from './choice-rules';
 import { type ProductInput, startingChoices } from './starting-choices';
 import { addUp, Choices, GroupNode, OptionNode } from './option-nodes';
 
+/** The basket line that a form edits. Both values are undefined for a new line. */
+interface LineInBag {
+  /** Changes if the bag is copied. */
+  id: () => number | undefined;
+  /** Can still change in the bag or in another tab. */
+  quantity: () => number | undefined;
+}
+
 /**
  * A product that the guest is customizing. Pages and widgets read the signals of the form, its
  * groups and their options. They change options only through the form, which enforces the rules:
@@ -59,7 +67,7 @@ export class ProductForm {
   readonly input: Signal<ProductInput> = computed(() => ({
     quantity: this.quantity(),
     // Untracked, because saving or copying the line changes it, and that is no new input.
-    ...untracked(() => ({ id: this.lineId, quantityInBag: this.quantityInBag?.() })),
+    ...untracked(() => ({ id: this.lineId, quantityInBag: this.lineInBag?.quantity() })),
     recipient: this.recipient(),
     specialinstructions: this.specialInstructions(),
     choices: [
@@ -80,10 +88,7 @@ export class ProductForm {
     readonly product: () => CategoryProduct,
     groups: OptionGroup[],
     start?: ProductInput,
-    /** The id of an edited line changes if the bag is copied. */
-    private readonly idInBag?: () => number | undefined,
-    /** The quantity of an edited line can still change in the bag or in another tab. */
-    private readonly quantityInBag?: () => number | undefined,
+    private readonly lineInBag?: LineInBag,
   ) {
     this.groups = groups.map((group) => new GroupNode(group, this.choices));
     this.isSoldOut = this.groups.some(({ isSoldOut }) => isSoldOut);
@@ -92,11 +97,11 @@ export class ProductForm {
     const keptIds = [...choices].flatMap(([{ id }, quantity]) => (quantity ? id : []));
     this.lostChoices = (start?.choices ?? []).filter(({ optionid }) => !keptIds.includes(optionid));
     this.quantity = linkedSignal(
-      computed(() => quantityInBag?.() ?? start?.quantity ?? product().minimumquantity),
+      computed(() => lineInBag?.quantity() ?? start?.quantity ?? product().minimumquantity),
     );
     // Only the draft of a dish in the bag has `quantityInBag`.
     const isDraftOfUnchangedLine =
-      start?.quantityInBag !== undefined && start.quantityInBag === quantityInBag?.();
+      start?.quantityInBag !== undefined && start.quantityInBag === lineInBag?.quantity();
     if (isDraftOfUnchangedLine) this.quantity.set(start.quantity);
     this.recipient.set(start?.recipient ?? '');
     this.specialInstructions.set(start?.specialinstructions ?? '');
@@ -105,7 +110,7 @@ export class ProductForm {
 
   /** The id of the basket line being edited; undefined for a new line. */
   get lineId(): number | undefined {
-    return this.idInBag?.();
+    return this.lineInBag?.id();
   }
 
   /** Does what a tap on the option's card should do. */
