@@ -22,6 +22,7 @@ import { escapeHtml } from '../core/texts/escape-html';
 import { translate } from '../core/texts/translate';
 import { AvailabilityService } from '../handoff/availability.service';
 import { BusyScreen } from '../shared/busy/busy-screen';
+import { FormDrafts } from '../shared/forms/form-drafts';
 import { KioskVisit } from '../shared/kiosk/kiosk-visit';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { UtilitiesService } from '../shared/platform/utilities.service';
@@ -75,6 +76,7 @@ export class OrderSubmission {
   private readonly reports = inject(OrderReports);
   private readonly himService = inject(HimService);
   private readonly kioskVisit = inject(KioskVisit);
+  private readonly drafts = inject(FormDrafts);
   private readonly inFlightCalls = new InFlightCalls();
 
   private readonly submittedBag = signal<Basket | undefined>(undefined);
@@ -203,6 +205,8 @@ export class OrderSubmission {
       const isOrdered = bag?.id === basket.id || isOrderOf(bag, lastSessionOrder);
       if (isOrdered) this.basketActions.clearBasket();
     });
+    // The guest may have chosen "No Mushrooms" for somebody else, and then not added the dish.
+    this.drafts.remove('productForms');
     logIfFails(() => this.himService.executePrint(receiptOf(basket)));
     void this.prepareNextBag(basket).catch((failure) => logger.warn('after the order: ', failure));
     const isOwnDevice = this.utilities.isPersonalDevice();

@@ -28,6 +28,7 @@ import { dayjs } from '../../core/time/dayjs';
 import { User } from '../../core/user/user';
 import { bacon, fillBag, frenchToast } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
+import { FormDrafts } from '../../shared/forms/form-drafts';
 import { KioskVisit } from '../../shared/kiosk/kiosk-visit';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { setUpOverlays } from '../../shared/testing/fake-overlays';
@@ -196,6 +197,16 @@ describe('checkout', () => {
       guestoptin: false,
     });
     expect(questions).toEqual([]);
+  });
+
+  it('after the order, a dish that was customized but not added starts fresh', async () => {
+    const drafts = TestBed.inject(FormDrafts);
+    drafts.save('productForms', { 70011202: { specialinstructions: 'Allergic to nuts' } });
+    await (await openWithCard()).press('Place Order');
+
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(drafts.read('productForms')).toBeUndefined();
+    expect(drafts.read('checkoutForm')).toMatchObject({ firstName: 'Dana' });
   });
 
   it('joining a group order during submission keeps its bag', async () => {
