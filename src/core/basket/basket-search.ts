@@ -42,6 +42,14 @@ export function isSameDish(line: BasketProduct, other: BasketProduct): boolean {
   return line.equals(other) && changeable(line) === changeable(other);
 }
 
+/** Returns the options of a line as a text that doesn't depend on their order. */
+export function optionsOf({ choices }: BasketProduct): string {
+  return choices
+    .map(({ choiceid, quantity }) => `${quantity} ${choiceid}`)
+    .sort()
+    .join();
+}
+
 export function findProductInstancesInBasket(
   product: CategoryProduct,
   basket: Basket,

@@ -5,7 +5,7 @@ import { BagChanges } from '../../bag/bag-changes';
 import { Participant } from '../../bag/participant.service';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import { BasketProduct } from '../../core/basket/basket-product';
-import { findProduct } from '../../core/basket/basket-search';
+import { findProduct, optionsOf } from '../../core/basket/basket-search';
 import { quantityLimits } from '../../core/basket/quantity-limits';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { Option } from '../../core/menu/option-group';
@@ -115,11 +115,4 @@ export function costWith({ cost }: CategoryProduct, options: Option[]): number {
 
 function withMore(line: BasketProduct, by: number): BasketProduct {
   return new BasketProduct({ ...line, quantity: line.quantity + by });
-}
-
-function optionsOf({ choices }: BasketProduct): string {
-  return choices
-    .map(({ choiceid, quantity }) => `${quantity} ${choiceid}`)
-    .sort()
-    .join();
 }

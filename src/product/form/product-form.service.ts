@@ -1,5 +1,5 @@
 import { inject, Injectable, linkedSignal, Signal } from '@angular/core';
-import { isRejection } from '../../api/failure';
+import { BagChangedError, isRejection } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { BagChanges } from '../../bag/bag-changes';
@@ -7,16 +7,20 @@ import { LineQuantities } from '../../bag/line-quantities';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import type { Basket } from '../../core/basket/basket';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
-import { findProduct, isSameDish } from '../../core/basket/basket-search';
+import { findProduct, isSameDish, optionsOf } from '../../core/basket/basket-search';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { OptionGroup } from '../../core/menu/option-group';
 import { AddedToBasketEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import { CompanionProducts } from '../../shared/order/companion-products';
 import { PriceIncreaseNotice } from '../../shared/order/price-increase-notice';
 import { ProductForm } from './product-form';
 import type { ProductInput } from './starting-choices';
+
+/** A friend in a group order has changed the line that the guest is editing. */
+export class LineChangedError extends BagChangedError {}
 
 /** Creates product forms and adds the configured products to the bag. */
 @Injectable({ providedIn: 'root' })
@@ -38,11 +42,14 @@ export class ProductFormService {
   ): ProductForm {
     const { basket } = this.store.appState;
     const id = trackLineId(start?.id, basket);
+    const findLine = () => basket()?.products.find((line) => line.id === id());
     const quantity = () => {
-      const line = basket()?.products.find((line) => line.id === id());
+      const line = findLine();
       return line && this.lineQuantities.of(line);
     };
-    return new ProductForm(product, groups, start, { id, quantity });
+    const line = findLine();
+    const contentsAtStart = start?.contentsAtStart ?? (line && contentsOf(line));
+    return new ProductForm(product, groups, start, { id, quantity, contentsAtStart });
   }
 
   /** Adds a new line or updates the edited one. Rejects with the platform's error. */
@@ -52,7 +59,7 @@ export class ProductFormService {
   ): Promise<void> {
     // The bag may still be sending an earlier quantity, which must not replace the form's.
     await this.changes.waitUntilDone();
-    const edited = form.lineIn(this.store.getValue().appState.basket);
+    const edited = await this.findEditedLine(form);
     const line = basketLineOf(form, edited, addMethod);
     const { cost } = form.costAndCalories();
     if (edited) {
@@ -69,6 +76,22 @@ export class ProductFormService {
     ]);
     await this.companionProducts.addFor(form.product(), basket);
     await this.priceIncreaseNotice.showIfHigher(basket, added, cost);
+  }
+
+  /** Returns the edited line. In a group order, fails if a friend has changed it meanwhile. */
+  private async findEditedLine(form: ProductForm): Promise<BasketProduct | undefined> {
+    const { appState, localAppState } = this.store.getValue();
+    const line = form.lineIn(appState.basket);
+    if (!line || !localAppState.groupOrder) return line;
+    const { payload } = await this.basketActions.refreshLines();
+    const latest = form.lineIn(payload);
+    // If a friend has removed the line, the platform's error says so.
+    if (!latest) return line;
+    // If an earlier response was lost, the line already has the guest's own changes.
+    const expected = [form.lineInBag?.contentsAtStart, contentsOf(basketLineOf(form, latest))];
+    if (!expected.includes(contentsOf(latest)))
+      throw new LineChangedError(translate('Common.Labels.Product.changed_in_bag'));
+    return latest;
   }
 
   private async add(form: ProductForm, line: BasketProduct): Promise<Basket | undefined> {
@@ -120,10 +143,15 @@ function trackLineId(
   });
 }
 
+/** Returns the note and the options of a line, to notice whether a friend has changed them. */
+function contentsOf(line: BasketProduct): string {
+  return [line.specialinstructions, optionsOf(line)].join();
+}
+
 function basketLineOf(
   form: ProductForm,
   line: BasketProduct | undefined,
-  addMethod: AddToBagContext,
+  addMethod?: AddToBagContext,
 ): BasketProduct {
   const { id } = form.product();
   return new BasketProduct({

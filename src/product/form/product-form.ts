@@ -7,12 +7,14 @@ import { changeCount } from './choice-rules';
 import { type ProductInput, startingChoices } from './starting-choices';
 import { addUp, Choices, GroupNode, OptionNode } from './option-nodes';
 
-/** The basket line that a form edits. Both values are undefined for a new line. */
+/** The basket line that a form edits. All values are undefined for a new line. */
 interface LineInBag {
   /** Changes if the bag is copied. */
   id: () => number | undefined;
   /** Can still change in the bag or in another tab. */
   quantity: () => number | undefined;
+  /** The note and the options that the line had when the guest opened it. */
+  contentsAtStart: string | undefined;
 }
 
 /**
@@ -88,7 +90,7 @@ export class ProductForm {
     readonly product: () => CategoryProduct,
     groups: OptionGroup[],
     start?: ProductInput,
-    private readonly lineInBag?: LineInBag,
+    readonly lineInBag?: LineInBag,
   ) {
     this.groups = groups.map((group) => new GroupNode(group, this.choices));
     this.isSoldOut = this.groups.some(({ isSoldOut }) => isSoldOut);

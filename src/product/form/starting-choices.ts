@@ -11,6 +11,8 @@ export interface ProductInput extends Pick<
   id?: number;
   /** The quantity in the bag while the guest was editing; undefined for a new line. */
   quantityInBag?: number;
+  /** The note and the options in the bag when the guest opened the line. */
+  contentsAtStart?: string;
   choices: Pick<BasketChoice, 'optionid' | 'name' | 'quantity'>[];
 }
 

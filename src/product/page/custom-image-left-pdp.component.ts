@@ -157,7 +157,7 @@ export class CustomImageLeftPdpComponent {
     effect(() => {
       const form = this.form();
       if (!form?.isChanged()) return;
-      const input = form.input();
+      const input = { ...form.input(), contentsAtStart: form.lineInBag?.contentsAtStart };
       untracked(() => this.drafts.save(this.productId(), input));
     });
     inject(LOGGED_OUT)
@@ -236,9 +236,9 @@ export class CustomImageLeftPdpComponent {
     const [missing] = form?.incompleteGroups() ?? [];
     if (missing) this.goToMissing(missing);
     else if (form && (await this.confirmLostChoices(form))) {
-      const isAdded = await this.order.add(form, this.location(), this.addMethod);
-      if (!isAdded) return;
-      // Start again, because the guest can go back to this page.
+      const isDone = await this.order.add(form, this.location(), this.addMethod);
+      if (!isDone) return;
+      // Start again: the guest can go back to this page, or has to check what a friend has changed.
       this.drafts.remove(this.productId(), form.lineId);
       await this.loadOptions();
     }

@@ -17,7 +17,7 @@ import { GlobalService } from '../../shared/order/global.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { menuPage } from '../../shared/shell/menu-page';
 import type { ProductForm } from '../form/product-form';
-import { ProductFormService } from '../form/product-form.service';
+import { LineChangedError, ProductFormService } from '../form/product-form.service';
 
 /** Adds a configured product to the bag and opens the next page. */
 @Injectable({ providedIn: 'root' })
@@ -33,7 +33,10 @@ export class ProductOrder {
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(loadFinder);
 
-  /** Returns whether the product is in the bag. If not, shows the reason and stays on the page. */
+  /**
+   * If the product can't be added, shows the reason and stays on the page. Returns whether the form
+   * is done: the product is in the bag, or a friend has changed it there meanwhile.
+   */
   async add(form: ProductForm, restaurant: Restaurant, method: AddToBagContext): Promise<boolean> {
     const { url } = this.router;
     try {
@@ -47,7 +50,7 @@ export class ProductOrder {
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
       await this.leaveIfSoldOut(form, restaurant);
-      return false;
+      return failure instanceof LineChangedError;
     }
   }
 
