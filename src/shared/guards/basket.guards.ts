@@ -3,6 +3,7 @@ import { CanActivateFn, Router } from '@angular/router';
 import type { Basket } from '../../core/basket/basket';
 import { curbsideFieldsOf, isFieldRequired } from '../../core/basket/curbside-fields';
 import { StoreHandle } from '../../core/state/root-state';
+import { StepBack } from '../shell/step-back';
 
 /** Redirects guests without a basket to the previous page. */
 export const BasketGuard: CanActivateFn = (_route, { url }) => {
@@ -13,9 +14,11 @@ export const BasketGuard: CanActivateFn = (_route, { url }) => {
   // If a restaurant is selected, go to its menu, because "/order" would start a new order.
   const start = selectedLocation ? '/menu' : '/order';
   const target = cameFrom && cameFrom !== url ? cameFrom : start;
-  // A guest who goes back from the confirmation gets the home page, not the confirmation again.
-  const next = target === '/order/confirmation' ? '/' : target;
-  return basket !== undefined || router.parseUrl(next);
+  // A guest who goes back from the confirmation gets the home page, which shows the order. By then,
+  // browsers already have a new, empty bag.
+  const isFromOrder = target === '/order/confirmation';
+  const isOrdered = isFromOrder && basket?.isEmpty() && inject(StepBack).isUnderWay();
+  return (basket && !isOrdered) || router.parseUrl(isFromOrder ? '/' : target);
 };
 
 /** Requires the vehicle details of curbside guests before checkout. */

@@ -10,7 +10,8 @@ import {
 import { setBasket, setLocation, setRedirect } from '../../core/state/app-state/app-state.actions';
 import { provideAppStore } from '../../core/state/provide-app-store';
 import { StoreHandle } from '../../core/state/root-state';
-import { aBasket, aRestaurant } from '../../core/testing/records';
+import { aBasket, aLine, aRestaurant } from '../../core/testing/records';
+import { StepBack } from '../shell/step-back';
 import { BasketGuard, CurbsideInfoGuard } from './basket.guards';
 import { MenuRedirectGuard } from './menu-redirect.guard';
 import { AuthenticationGuard } from './sign-in.guards';
@@ -43,6 +44,23 @@ describe('route guards', () => {
     store.dispatch(setBasket(aBasket()));
     expect(enter(BasketGuard, '/order/my-bag')).toBe('stays');
   });
+
+  it.each([
+    { what: 'going back from the confirmation to an empty bag', answer: '/' },
+    { what: 'going back from another page to it', from: '/menu', answer: 'stays' },
+    { what: 'a tap on the icon of the empty bag', isBack: false, answer: 'stays' },
+    { what: 'going back to the next bag', products: [aLine()], answer: 'stays' },
+  ])(
+    'after an order, $what leads to $answer',
+    async ({ from = '/order/confirmation', isBack = true, products = [], answer }) => {
+      const store = TestBed.inject(StoreHandle);
+      await TestBed.inject(Router).navigateByUrl('/');
+      store.dispatch(setRedirect(from));
+      store.dispatch(setBasket(aBasket({ products })));
+      vi.spyOn(TestBed.inject(StepBack), 'isUnderWay').mockReturnValue(isBack);
+      expect(enter(BasketGuard, '/order/my-bag')).toBe(answer);
+    },
+  );
 
   it('"/menu" opens the menu of the bag or, if that is empty, the last one viewed', () => {
     const store = TestBed.inject(StoreHandle);
