@@ -2,9 +2,17 @@ import type { Locator, Page } from '@playwright/test';
 import type { PlayedPhone } from './testing/phone.ts';
 import { dana, expect, test } from './testing/test.ts';
 
-async function joinWaitlist(page: Page, topPage: Locator): Promise<void> {
+async function openHome(page: Page, topPage: Locator): Promise<void> {
   await page.goto('/');
   await topPage.getByRole('link', { name: 'Continue as guest' }).click();
+}
+
+async function joinWaitlist(page: Page, topPage: Locator): Promise<void> {
+  await openHome(page, topPage);
+  await getInLine(page, topPage);
+}
+
+async function getInLine(page: Page, topPage: Locator): Promise<void> {
   await page.getByText('WaitList', { exact: true }).click();
   await page.getByRole('button', { name: 'Get in Line' }).click();
   await topPage.getByRole('button', { name: 'Get In Line' }).click();
@@ -168,4 +176,24 @@ test('a party that is removed during a game learns about it when it goes back', 
   await expect.poll(refreshes).toBeGreaterThan(before);
   await topPage.getByRole('link', { name: 'Go back' }).click();
   await expect(page.getByRole('heading', { name: "You've been removed" })).toBeVisible();
+});
+
+test('home keeps its scroll position until the guest has joined the waitlist', async ({
+  page,
+  topPage,
+  phone,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await openHome(page, topPage);
+  const pastOrders = topPage.getByRole('link', { name: 'View all recent orders' });
+  await pastOrders.click();
+  await expect(page).toHaveURL(/\/recents$/);
+  await phone.pressBack();
+  await expect(pastOrders).toBeInViewport();
+
+  await getInLine(page, topPage);
+  await expect(topPage.getByRole('heading', { level: 1 })).toHaveText('4th');
+  await page.getByText('Home', { exact: true }).click();
+  await expect(topPage.getByRole('link', { name: 'Waitlist details' })).toBeInViewport();
 });

@@ -8,7 +8,10 @@ import {
 import { signInDana } from '../../api/testing/local-platform';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { BasketProduct } from '../../core/basket/basket-product';
+import { LastSessionOrder } from '../../core/order/last-session-order';
+import { Order } from '../../core/order/order';
 import { Restaurant } from '../../core/restaurant/restaurant';
+import { setLastSessionOrder } from '../../core/state/app-state/app-state.actions';
 import {
   setCmsOptions,
   setWaitlistDetails,
@@ -137,6 +140,27 @@ describe('the home page', () => {
 
     await page.comeBack();
     await vi.waitFor(() => expect(page.text()).not.toContain("You're on the waitlist"));
+  });
+
+  it.each([
+    { order: 'or-1', url: '/home', scrolls: 0 },
+    { order: 'or-2', url: '/home', scrolls: 1 },
+    { order: 'or-2', url: '/home#offersSection', scrolls: 0 },
+  ])('after showing or-1, $url with $order scrolls up $scrolls times', async (next) => {
+    const placeOrder = (id: string) => {
+      const orderResponse = new Order({ id, status: 'In Progress' });
+      const { dispatch } = TestBed.inject(StoreHandle);
+      dispatch(setLastSessionOrder(new LastSessionOrder({ orderResponse })));
+    };
+    placeOrder('or-1');
+    const page = await open();
+    const scrollToTop = vi.fn(async () => undefined);
+    Object.assign(page.element.querySelector('ion-content')!, { scrollToTop });
+    await page.leave();
+    placeOrder(next.order);
+    await TestBed.inject(Router).navigateByUrl(next.url);
+    page.element.dispatchEvent(new Event('ionViewWillEnter'));
+    expect(scrollToTop).toHaveBeenCalledTimes(next.scrolls);
   });
 
   it('shows users their offers, or a retry button if loading fails', async () => {
