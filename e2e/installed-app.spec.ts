@@ -143,7 +143,7 @@ test('the back button leads from checkout to the home page after a start by link
   await topPage.getByRole('button', { name: /^Checkout/ }).click();
   await expect(page.locator('app-default-busy')).toBeVisible();
   await phone.pressBack();
-  await topPage.getByLabel('First Name').fill('Eva');
+  await topPage.getByLabel('Zip').fill('60991');
   const question = page.getByRole('dialog', { name: 'Going back to the bag?' });
   await phone.pressBack();
   await expect(question).toBeVisible();

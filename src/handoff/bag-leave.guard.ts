@@ -5,7 +5,7 @@ import { closeModalOnStepBack } from '../shared/overlays/overlay-back.guard';
 import { OverlayService } from '../shared/overlays/overlay.service';
 
 /**
- * Asks before the guest goes back from checkout to the bag, which clears the fields of checkout.
+ * Asks before the guest goes back from checkout to the bag, which clears the payment section.
  */
 export const BagLeaveGuard: CanDeactivateFn<{ isFilledIn: boolean }> = (
   page,

@@ -96,20 +96,48 @@ describe('checkout', () => {
     expect(requests).not.toContain(submission);
   });
 
-  it("after a reload, restores the guest's contact details, but not for the next bag", async () => {
-    const phone = (checkout: Screen) => checkout.find<HTMLLabelElement>('Phone')?.control;
+  it('restores what a guest entered above the payment, but not for the next bag', async () => {
+    const open = async () => {
+      const checkout = await openScreen(CustomCheckoutComponent);
+      const controlOf = (name: string) => checkout.find<HTMLLabelElement>(name)?.control;
+      return { checkout, phone: controlOf('Phone'), signUp: controlOf('Sign me up') };
+    };
     await fillBag(bacon);
-    const checkout = await openScreen(CustomCheckoutComponent);
-    await checkout.fill('Phone', '2175550166');
-    checkout.fixture.destroy();
+    const first = await open();
+    await first.checkout.press('Sign me up');
+    expect(first.checkout.fixture.componentInstance.isFilledIn).toBe(false);
+    first.checkout.fixture.destroy();
 
-    const reloaded = await openScreen(CustomCheckoutComponent);
-    expect(phone(reloaded)).toMatchObject({ value: '(217) 555-0166' });
-    reloaded.fixture.destroy();
+    const second = await open();
+    expect(second.signUp).toMatchObject({ checked: false });
+    await second.checkout.fill('Phone', '2175550166');
+    expect(second.checkout.fixture.componentInstance.isFilledIn).toBe(false);
+    second.checkout.fixture.destroy();
+
+    const third = await open();
+    expect(third.phone).toMatchObject({ value: '(217) 555-0166' });
+    expect(third.signUp).toMatchObject({ checked: false });
+    third.checkout.fixture.destroy();
 
     flows.actions.clearBasket();
     await fillBag(bacon);
-    expect(phone(await openScreen(CustomCheckoutComponent))).toMatchObject({ value: '' });
+    const next = await open();
+    expect(next.phone).toMatchObject({ value: '' });
+    expect(next.signUp).toMatchObject({ checked: true });
+  });
+
+  it.each([
+    {
+      place: 'at a kiosk',
+      setUp: () => Object.assign(TestBed.inject(ENVIRONMENT), { isKiosk: true }),
+    },
+    { place: 'as a member', setUp: signInDana },
+  ])('opening the page $place saves no draft', async ({ setUp }) => {
+    await setUp();
+    await fillBag(bacon);
+    await openScreen(CustomCheckoutComponent);
+    await waitForRequests();
+    expect(TestBed.inject(FormDrafts).read('checkoutForm')).toBeUndefined();
   });
 
   describe('typed delivery instructions', () => {
@@ -776,6 +804,13 @@ describe('checkout', () => {
 
     await vi.waitFor(() => expect(checkout.text()).toContain('Email is required'));
     expect(checkout.fixture.componentInstance.isFilledIn).toBe(false);
+  });
+
+  it('another payment method counts as input', async () => {
+    const checkout = await openWithCard();
+    expect(checkout.fixture.componentInstance.isFilledIn).toBe(false);
+    await checkout.press('Gift Card (ending in 4411)');
+    expect(checkout.fixture.componentInstance.isFilledIn).toBe(true);
   });
 
   it("focusing a provider's card field counts as input", async () => {

@@ -44,7 +44,6 @@ import { Agreement, OrderSteps } from './order-steps';
   ],
   providers: [CheckoutBag, CheckoutEntry, CheckoutGuest, OrderSteps, PaymentMethods],
   host: {
-    '(input)': 'hasInput = true',
     // A click ends the press, on any element, so the captured agreement no longer counts.
     '(click)': 'agreement = undefined',
   },
@@ -59,7 +58,8 @@ export class CustomCheckoutComponent {
   private readonly paymentMethods = inject(PaymentMethods);
 
   protected readonly lines = computed(() => foodLines(this.bag.shown()));
-  protected hasInput = false;
+  /** The guest has entered or chosen something in the payment section. */
+  protected hasPaymentInput = false;
   /** Captured on pointer down, because a response can change the page before the click. */
   protected agreement?: Agreement;
 
@@ -67,9 +67,9 @@ export class CustomCheckoutComponent {
     describePage();
   }
 
-  /** Whether leaving the page would lose the guest's input. */
+  /** Whether leaving the page would lose the guest's input. The other sections have drafts. */
   get isFilledIn(): boolean {
-    const hasInput = this.hasInput || this.paymentMethods.hasInput();
+    const hasInput = this.hasPaymentInput || this.paymentMethods.hasInput();
     return hasInput && this.bag.isPayable();
   }
 
