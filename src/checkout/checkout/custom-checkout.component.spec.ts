@@ -583,7 +583,7 @@ describe('checkout', () => {
 
     await vi.waitFor(() => expect(checkout.text()).not.toContain('ending in 1234'));
     expect(questions).toMatchObject([{ description: 'This card is not saved any more.' }]);
-    expect(checkout.text()).toContain('Left to pay');
+    expect(checkout.text()).toContain('Choose how to pay');
   });
 
   it.each([
