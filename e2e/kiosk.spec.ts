@@ -19,15 +19,19 @@ async function logIn(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Log in', exact: true }).last().click();
 }
 
-/** Adds a product and fills in checkout, up to the "Place Order" button. */
-async function fillCheckout(page: Page, topPage: Locator): Promise<void> {
+/** Adds a product and opens checkout. */
+async function openCheckout(page: Page, topPage: Locator): Promise<void> {
   const bag = page.getByRole('link', { name: 'My Bag' });
   await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
   await addDish(page, 'Bacon');
   await expect(bag).toHaveText('1');
   await bag.click();
   await topPage.getByRole('button', { name: /^Checkout/ }).click();
+}
 
+/** Adds a product and fills in checkout, up to the "Place Order" button. */
+async function fillCheckout(page: Page, topPage: Locator): Promise<void> {
+  await openCheckout(page, topPage);
   await topPage.getByLabel('First Name').fill('Eva');
   await topPage.getByLabel('Last Name').fill('Lee');
   await topPage.getByLabel('Email').fill('eva@example.com');
@@ -256,6 +260,32 @@ test('a member who walks away is asked after a minute', async ({ page, platform 
     await page.clock.fastForward('00:20');
     await expect(start).toBeVisible();
   });
+});
+
+test('a guest who types a card and walks away is asked after a minute', async ({
+  page,
+  topPage,
+  platform,
+}) => {
+  // Each Playwright call looks like a tap in a card field, which would keep the visit open.
+  await page.addInitScript(() => Object.defineProperty(navigator, 'userActivation', {}));
+  await page.clock.install({ time: platform.clock.now() });
+  const start = page.getByRole('button', { name: 'Touch to order' });
+  const question = page.getByRole('dialog', { name: 'Are you still there?' });
+  await page.goto('/');
+  await start.click();
+  await openCheckout(page, topPage);
+  await topPage.getByTitle('Credit card').waitFor();
+  await page.mouse.move(1, 1);
+  await page.clock.fastForward('01:01');
+  await expect(question).toBeHidden();
+
+  await fillInCard(topPage);
+  await page.keyboard.press('Tab');
+  await page.clock.fastForward('01:01');
+  await expect(question).toBeVisible();
+  await page.clock.fastForward('00:20');
+  await expect(start).toBeVisible();
 });
 
 test('starting over during an outage recovers by itself', async ({ page, baseURL }) => {

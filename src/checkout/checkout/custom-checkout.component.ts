@@ -55,11 +55,12 @@ export class CustomCheckoutComponent {
   protected readonly submission = inject(OrderSubmission);
   protected readonly bag = inject(CheckoutBag);
   protected readonly steps = inject(OrderSteps);
+  private readonly guest = inject(CheckoutGuest);
   private readonly paymentMethods = inject(PaymentMethods);
 
   protected readonly lines = computed(() => foodLines(this.bag.shown()));
   /** The guest has entered or chosen something in the payment section. */
-  protected hasPaymentInput = false;
+  private hasPaymentInput = false;
   /** Captured on pointer down, because a response can change the page before the click. */
   protected agreement?: Agreement;
 
@@ -71,6 +72,12 @@ export class CustomCheckoutComponent {
   get isFilledIn(): boolean {
     const hasInput = this.hasPaymentInput || this.paymentMethods.hasInput();
     return hasInput && this.bag.isPayable();
+  }
+
+  protected notePaymentInput(): void {
+    this.hasPaymentInput = true;
+    // If there is a draft, a kiosk soon removes the card of a guest who walks away.
+    this.guest.saveDraft();
   }
 
   protected captureAgreement(): void {

@@ -18,6 +18,8 @@ import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { AccountService } from '../account/account.service';
+import type { CheckoutContact } from '../forms/contact/contact-form';
+import { FormDrafts } from '../forms/form-drafts';
 import { OverlayService } from '../overlays/overlay.service';
 import { isProductPage } from '../shell/tab';
 
@@ -40,6 +42,7 @@ export class KioskVisit {
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
   private readonly accountService = inject(AccountService);
+  private readonly drafts = inject(FormDrafts);
   private readonly orderRecovery = inject(OrderRecovery, { optional: true });
   private readonly pendingWork: Promise<unknown>[] = [];
   private pendingSearch?: Promise<boolean>;
@@ -54,10 +57,13 @@ export class KioskVisit {
     // An open modal would cover the order number.
     ordered.subscribe(() => void this.overlays.closeAll());
     const isMember = this.store.select(({ appState }) => !!appState.authentication);
+    const payment = this.store.select(({ appState }) => appState.unansweredPayment);
     const activity = merge(
       ordered,
       // The guest is signed in only some time after their tap.
       isMember.pipe(skip(1)),
+      // Some card providers take a while before the payment is sent. It then gets its full time.
+      payment.pipe(skip(1)),
       interval(1000).pipe(filter(() => this.isTouchedInFrame())),
       ...activityEvents.map((name) => fromEvent(this.document, name)),
     );
@@ -113,9 +119,20 @@ export class KioskVisit {
   private timeUntilWarning(): number {
     // After ordering, guests leave to wait for their food, and the next guest may need the kiosk.
     if (this.router.url === confirmationPage) return minute - warningTime;
-    // The next guest could order with a member's saved card. Members still get the full minute
-    // before the question, so that it doesn't interrupt them while they read.
-    return this.store.getValue().appState.authentication ? minute : 5 * minute - warningTime;
+    // The next guest could order with a member's saved card, or with one that a guest has typed.
+    // They still get the full minute before the question, so that it doesn't interrupt them while
+    // they read.
+    const isMember = !!this.store.getValue().appState.authentication;
+    return isMember || this.hasUnsentInput() ? minute : 5 * minute - warningTime;
+  }
+
+  /** Whether a guest has typed something at checkout, and no payment is open. */
+  private hasUnsentInput(): boolean {
+    const { basket } = this.store.getValue().appState;
+    const draft = this.drafts.read<CheckoutContact>('checkoutForm');
+    const isForBag = basket?.isEmpty() === false && draft?.basketId === basket.id;
+    // An open payment needs more time, or its receipt could be lost.
+    return isForBag && !this.isPaymentOpen;
   }
 
   /** Warns an idle guest, who can tap to keep ordering. */
