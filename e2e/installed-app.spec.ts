@@ -245,7 +245,13 @@ test('a link opens a party that has joined the waitlist in a browser', async ({
   phone,
   platform,
 }) => {
-  const followLinkOf = (size: number, store_id = '7001', merchantId = 'm-1001', isOver = false) => {
+  interface LinkedParty {
+    size: number;
+    isAtFoundryRow?: boolean;
+    isOver?: boolean;
+  }
+  const followLinkOf = ({ size, isAtFoundryRow, isOver }: LinkedParty) => {
+    const [store_id, merchantId] = isAtFoundryRow ? ['7002', 'm-1002'] : ['7001', 'm-1001'];
     const party = platform.waitlist.join({
       ...{ merchantId, name: 'Eva Lee', size, requests: ['By the window'] },
       ...{ phone: '+12175550143', email: null },
@@ -261,24 +267,24 @@ test('a link opens a party that has joined the waitlist in a browser', async ({
   };
   await page.goto('/');
   platform.faults.add({ method: 'GET', path: '/api/olo-engage/*', status: 500 });
-  await followLinkOf(5);
+  await followLinkOf({ size: 5 });
   await page.getByRole('button', { name: 'Ok', exact: true }).click();
-  await followLinkOf(4);
+  await followLinkOf({ size: 4 });
   await expect(page).toHaveURL(/\/waitlist\/\w+$/);
   await expect(topPage).toContainText('Party of 4');
   await expect(topPage).toContainText('By the window');
 
   // A guest who is already on the waitlist keeps their place.
   await page.getByText('Home', { exact: true }).click();
-  await followLinkOf(5);
+  await followLinkOf({ size: 5 });
   await expect(page).toHaveURL(/\/waitlist\/\w+$/);
   await expect(topPage).toContainText('Party of 4');
 
   // The same applies to another waitlist, unless that party waits and the guest chooses to switch.
-  await followLinkOf(6, '7002', 'm-1002', true);
+  await followLinkOf({ size: 6, isAtFoundryRow: true, isOver: true });
   await expect(page.getByText('The party in this link is no longer')).toBeVisible();
   await page.getByRole('button', { name: 'Ok', exact: true }).click();
-  await followLinkOf(6, '7002', 'm-1002');
+  await followLinkOf({ size: 6, isAtFoundryRow: true });
   await expect(page.getByText("You're in line at Market Street.")).toBeVisible();
   await page.getByRole('button', { name: 'Switch Lines' }).click();
   await expect(topPage).toContainText('Party of 6');

@@ -179,6 +179,7 @@ describe('signing in on top of a page', () => {
     const store = TestBed.inject(StoreHandle);
     store.dispatch(setRedirect('/menu'));
     store.dispatch(setAuthenticationPhone('2175554711'));
+    // The app starts and reads `redirect`.
     account();
     await TestBed.inject(Router).navigateByUrl(page);
     // The guest can open the next page before the sign-in continues.

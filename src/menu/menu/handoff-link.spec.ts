@@ -50,7 +50,7 @@ describe('a link that asks for curbside', () => {
       mode: 'pickup',
     },
     { dish: 'sold out', data: { availability: { isdisabled: true } }, mode: 'curbside' },
-  ])('with a dish that is $dish, sets the mode to $mode', async ({ data, mode }) => {
+  ])('with a dish that is $dish, the mode is $mode afterward', async ({ data, mode }) => {
     await fillBag(bacon);
     await flows.actions.setLocation(7001);
     Object.assign(flows.state.selectedMenu!.getProductById(bacon)!, data);

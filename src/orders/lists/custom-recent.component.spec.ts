@@ -142,27 +142,30 @@ describe('the orders of a user', () => {
   it.each([
     { chosen: '8 Ferry Lane', news: [/will now deliver your order to 12 Tailor St, Apt 5\./] },
     { chosen: '12 Tailor St', news: [] },
-  ])('a reorder goes to its own address, and says so after $chosen', async ({ chosen, news }) => {
-    const page = await open('recents');
-    await flows.actions.createBasket(7001);
-    await flows.actions.makeDispatch(
-      new DeliveryAddress({
-        streetaddress: chosen,
-        building: 'Apt 5',
-        city: 'Quillhaven',
-        zipcode: '60991',
-        specialinstructions: 'Please knock',
-      }),
-    );
+  ])(
+    'a reorder to 12 Tailor St says so, unless the guest chose it, too: $chosen',
+    async ({ chosen, news }) => {
+      const page = await open('recents');
+      await flows.actions.createBasket(7001);
+      await flows.actions.makeDispatch(
+        new DeliveryAddress({
+          streetaddress: chosen,
+          building: 'Apt 5',
+          city: 'Quillhaven',
+          zipcode: '60991',
+          specialinstructions: 'Please knock',
+        }),
+      );
 
-    await card(page, 'Delivered').press('Reorder');
+      await card(page, 'Delivered').press('Reorder');
 
-    await arrivesAt('/order/my-bag');
-    expect(flows.state.basket?.deliveryaddress?.streetaddress).toBe('12 Tailor St');
-    expect(questions).toMatchObject(
-      news.map((text) => ({ description: expect.stringMatching(text) })),
-    );
-  });
+      await arrivesAt('/order/my-bag');
+      expect(flows.state.basket?.deliveryaddress?.streetaddress).toBe('12 Tailor St');
+      expect(questions).toMatchObject(
+        news.map((text) => ({ description: expect.stringMatching(text) })),
+      );
+    },
+  );
 
   it.each([
     { tap: 'Cancel', call: 'POST /olo/orders/*/cancel', at: '/', inBag: undefined },

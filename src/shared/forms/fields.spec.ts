@@ -189,17 +189,17 @@ describe('forms', () => {
   });
 
   it.each([
-    { typed: '1/05', left: '01/05' },
-    { typed: '/05', left: '/05' },
-  ])('a birthday is $left after the guest typed $typed and left the field', ({ typed, left }) => {
+    { texts: ['04/05', '/05', '1/05'], left: '01/05' },
+    { texts: ['04/05', '/05'], left: '/05' },
+  ])('a birthday is $left after the guest typed $texts and left the field', ({ texts, left }) => {
     const fixture = TestBed.createComponent(FormComponent);
     fixture.detectChanges();
     const input: HTMLInputElement = fixture.nativeElement.querySelector('[birthday]');
-    for (const text of new Set(['04/05', '/05', typed])) {
+    for (const text of texts) {
       input.value = text;
       input.dispatchEvent(new Event('input'));
     }
-    expect(input.value).toBe(typed);
+    expect(input.value).toBe(texts.at(-1));
     input.dispatchEvent(new Event('change'));
     expect(input.value).toBe(left);
   });
