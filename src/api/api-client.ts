@@ -37,7 +37,7 @@ export function requireBody<Result>(
   ...fields: (keyof Result)[]
 ): Result {
   if (!response || fields.some((field) => response[field] == null || response[field] === '')) {
-    throw new Error('The server did not answer.');
+    throw new Error('The response is empty or incomplete.');
   }
   return response;
 }
@@ -57,6 +57,6 @@ export function recordsOf<Data, Model>(
 
 /** Returns a list of a response. Null means an empty list, but a missing list is an error. */
 export function requireList<Entry>(entries: Entry[] | null | undefined): Entry[] {
-  if (entries === undefined) throw new Error('The server did not answer.');
+  if (entries === undefined) throw new Error('The response is empty or incomplete.');
   return entries ?? [];
 }

@@ -115,7 +115,7 @@ describe('the records of the local platform', () => {
     it("can't be created when its restaurant is unknown", async () => {
       platform.faults.add(silence);
 
-      await expect(create()).rejects.toThrow('The server did not answer.');
+      await expect(create()).rejects.toThrow('The response is empty or incomplete.');
     });
   });
 
@@ -141,7 +141,7 @@ describe('the records of the local platform', () => {
     async ({ transformer, call, body }) => {
       platform.faults.add({ path: `/api${call.split(' ')[1]}`, status: 200, body });
 
-      await expect(ask(transformer, call)).rejects.toThrow('The server did not answer.');
+      await expect(ask(transformer, call)).rejects.toThrow('The response is empty or incomplete.');
     },
   );
 

@@ -87,7 +87,7 @@ export class Transformer {
   }
 
   private async basket(response: DataOf<Basket> | null): Promise<Basket> {
-    if (!response) throw new EmptyBasketResponseError('The server did not answer.');
+    if (!response) throw new EmptyBasketResponseError('The response is empty or incomplete.');
     // An incomplete response must not replace the guest's bag.
     const body = requireBody(response, 'id', 'vendorid');
     const restaurant = await this.restaurantOf(body);

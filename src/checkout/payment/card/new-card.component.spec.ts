@@ -102,7 +102,7 @@ describe('a new card', () => {
     answer = { success: { id: 'or-1' } };
     await expect(submit?.(new Basket({}))).resolves.toMatchObject({ id: 'or-1' });
     answer = { success: {} };
-    await expect(submit?.(new Basket({}))).rejects.toThrow('did not answer');
+    await expect(submit?.(new Basket({}))).rejects.toThrow('empty or incomplete');
     expect(sent[0]).toMatchObject({
       id: flows.state.basket?.id,
       accessToken: expect.stringMatching('^cot-'),
