@@ -81,7 +81,7 @@ export class GroupOrdering {
       const isStillLocked = this.groupOrder()?.status === 'locked' && !this.isPaying();
       if (isStillLocked && this.isHost() && this.connected()) void this.unlockUnlessPaying();
     });
-    // The host closes the page during checkout.
+    // Unlock the group order if the host closes the page during checkout.
     addEventListener('pagehide', () => this.isPaying() && this.unlockAtOnce());
   }
 

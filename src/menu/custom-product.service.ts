@@ -98,7 +98,7 @@ export class CustomProductService {
   /** Starts an order, and returns to the page that shows the category. */
   private async startOrder(category: Category | undefined): Promise<boolean> {
     const finderService = await this.busyScreen.showDuring(() => this.finderService());
-    // Without a bag, the store may not have a menu yet.
+    // Don't use `selectedMenu`: without a bag, it may not have loaded.
     const page = category?.menu && pageOf(category, organizeCategories(category.menu));
     const start = await finderService.startAtSelected({ productSlug: page?.slug });
     return start === 'started';

@@ -21,7 +21,10 @@ export class PendingPayment {
     return !!basket && basket.id === this.store.getValue().appState.unansweredPayment?.basketId;
   }
 
-  /** Warns a guest who is about to replace the bag. Empty if no payment is pending. */
+  /**
+   * Returns the warning for a guest whose bag is about to be replaced; empty if no payment is
+   * pending.
+   */
   warning(): string[] {
     return this.isPending ? [translate('Order.payment_is_open')] : [];
   }

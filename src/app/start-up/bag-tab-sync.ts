@@ -109,7 +109,10 @@ export class BagTabSync {
     }
   }
 
-  /** Otherwise, the time that was chosen in this tab would return with the next restaurant. */
+  /**
+   * Adopts an order time chosen in another tab. Otherwise, this tab's own time would return with the
+   * next restaurant.
+   */
   private adoptTime({ timewanted: before }: Basket, { timewanted: now }: Basket): void {
     if (before?.valueOf() !== now?.valueOf()) this.store.dispatch(setOrderTime(now ?? 'ASAP'));
   }

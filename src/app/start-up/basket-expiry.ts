@@ -75,8 +75,9 @@ export class BasketExpiry {
   readonly watch: Observable<void> = merge(this.changes, this.expiries).pipe(map(() => undefined));
 
   /**
-   * Whether other food depends on the bag: an order that the guest is modifying stays canceled
-   * without it, and friends lose their group order. Such a bag stays as long as the platform has it.
+   * Whether more than this bag would be lost: an order that the guest is modifying would stay
+   * canceled, and friends would lose their group order. Such a bag stays as long as the platform has
+   * it.
    */
   private isNeeded(): boolean {
     const state = this.store.getValue();

@@ -20,7 +20,10 @@ export class LastSessionOrder extends BaseModel {
   paymentData: SavedPayment | null = null;
   orderResponse: Order | null = null;
   basket: Basket | null = null;
-  /** The guest signed in after the order and has logged out since. It's hidden until they return. */
+  /**
+   * The guest signed in after the order and has logged out since. The order is hidden until they
+   * sign in again.
+   */
   declare hasLoggedOut?: boolean;
 
   constructor(data: DataOf<LastSessionOrder>) {

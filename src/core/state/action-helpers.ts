@@ -7,7 +7,12 @@ export const withPayload =
     payload: payload ?? undefined,
   });
 
-/** Creates actions that set one field: `setMenu = createSetter('SET_MENU', 'selectedMenu')`. */
+/**
+ * Creates actions that set one field:
+ *
+ *     const createSetter = createSetterFor<AppState>();
+ *     const setMenu = createSetter('SET_MENU', 'selectedMenu');
+ */
 export const createSetterFor =
   <State extends object>() =>
   <Type extends string, Field extends keyof State>(type: Type, field: Field) =>

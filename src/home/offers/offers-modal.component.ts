@@ -65,7 +65,7 @@ export class OffersModalComponent {
       const { default: JsBarcode } = await import('jsbarcode');
       JsBarcode(element, code, { format: 'CODE128', fontOptions: 'bold', textMargin: 0 });
     } catch (failure) {
-      // Brings back the button, so that the guest can try again.
+      // Brings back the button, so that the guest can try again. `ChunkLoadErrors` shows the error.
       this.showBarcode.set(false);
       throw failure;
     }

@@ -94,8 +94,8 @@ export class AccountService {
 
   /**
    * Opens the sign-in again if a phone reloaded the page while the guest read the texted code in
-   * another app. The account pages continue by themselves. On other pages, forgets the sign-in,
-   * because somebody else may have opened them.
+   * another app. The account pages continue by themselves. If the app starts on another page,
+   * forgets the sign-in, because this may be another person.
    */
   resumeSignIn(): void {
     const { url } = this.router;

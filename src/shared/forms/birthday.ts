@@ -2,7 +2,10 @@ import { Directive } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
 import { FormattedField } from './formatted-field';
 
-/** Month, slash and day, each of which may be incomplete. */
+/**
+ * Month, slash and day, each of which may be incomplete. A guest who replaces the month may type a
+ * second slash.
+ */
 const typedDate = /^(0[1-9]|1[0-2]|\d)(\/*)(0[1-9]|[12]\d|3[01]|\d)?/;
 
 /** Formats a birthday as "MM/DD" while the guest types, and drops invalid characters. */
