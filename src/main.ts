@@ -2,7 +2,7 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { appConfig } from './app/app.config';
 import { resetKiosk } from './app/kiosk/reset-kiosk';
 import { RootComponent } from './app/root.component';
-import { updateTranslatedTexts } from './app/start-up/translated-texts';
+import { watchTranslatedTexts } from './app/start-up/translated-texts';
 import { libraryEnvironment } from './core/config/environment';
 import { prepareSavedState } from './core/state/persistence/saved-state';
 import { expireAbandonedStart } from './shared/account/provider-start';
@@ -15,7 +15,8 @@ if (libraryEnvironment.isKiosk) resetKiosk();
 // the provider's response, so the saved start of the sign-in has to stay.
 if (!libraryEnvironment.isMobileApp) expireAbandonedStart(location.pathname);
 
-updateTranslatedTexts();
+// Start before the first page, because a text that was translated earlier would never update.
+watchTranslatedTexts();
 prepareSavedState()
   .then(() => bootstrapApplication(RootComponent, appConfig))
   .catch((failure: unknown) => {

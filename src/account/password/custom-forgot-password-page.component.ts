@@ -24,7 +24,7 @@ import { ResetPasswordComponent } from './reset-password.component';
             <app-reset-password
               [verificationToken]="link.verification_token"
               [userId]="link.user_id"
-              (expired)="hasForgotten.set(true)"
+              (newLinkRequested)="hasForgotten.set(true)"
             />
           } @else if (user() && !hasForgotten()) {
             <app-change-password />
@@ -32,7 +32,7 @@ import { ResetPasswordComponent } from './reset-password.component';
               {{ 'Account.forgot_password' | translate }}?
             </button>
           } @else {
-            <app-forgot-password [reason]="reason" />
+            <app-forgot-password [introduction]="introduction" />
           }
         </div>
       </div>
@@ -69,7 +69,7 @@ export class CustomForgotPasswordPageComponent {
     inject(Router).currentNavigation()?.extras.state ?? {};
   /** Users of the ordering platform reset their password on its own site. */
   protected readonly canReset = inject(CuvelSSOProvider).getProvider() !== 'OLO';
-  protected readonly reason =
+  protected readonly introduction =
     this.link.verification_token && !this.canReset
       ? 'Account.reset_link_elsewhere'
       : 'Account.forgot_password_body_text';

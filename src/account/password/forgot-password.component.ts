@@ -20,8 +20,8 @@ export class ForgotPasswordComponent {
   private readonly passwordActions = inject(PasswordActions);
   protected readonly change = inject(SectionChange);
 
-  /** The introduction, as a text key. */
-  readonly reason = input('Account.forgot_password_body_text');
+  /** A text key. */
+  readonly introduction = input('Account.forgot_password_body_text');
 
   protected readonly email = new FormControl('', {
     nonNullable: true,

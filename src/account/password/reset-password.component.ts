@@ -27,7 +27,7 @@ import { passwordStrength, strengthDescription } from './password-rules';
           {{ 'Account.update_password' | translate }}
         </button>
         @if (change.outcome()?.hasFailed) {
-          <button type="button" class="linkbtn--sm" (click)="expired.emit()">
+          <button type="button" class="linkbtn--sm" (click)="newLinkRequested.emit()">
             {{ 'Common.Labels.Resend_Email' | translate }}
           </button>
         }
@@ -52,8 +52,7 @@ export class ResetPasswordComponent {
   /** The token and user from the link. */
   readonly verificationToken = input.required<string>();
   readonly userId = input<string>();
-  /** Emits when the guest requests a new link. */
-  readonly expired = output();
+  readonly newLinkRequested = output();
 
   protected readonly passwordForm = new FormGroup(newPasswordControls(passwordStrength()));
   protected readonly rules = strengthDescription;

@@ -11,7 +11,7 @@ import {
   startProviderSignIn,
   expireProviderStart,
   findProviderOfResponse,
-  isChosenAgain,
+  isNewResponse,
   saveUsedCode,
 } from '../../shared/account/provider-start';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
@@ -62,7 +62,7 @@ export class ProviderSignIn {
    */
   async finish(response: ProviderResponse): Promise<boolean> {
     const state = this.progress.state();
-    if (state === 'signed-in' && isChosenAgain(response)) {
+    if (state === 'signed-in' && isNewResponse(response)) {
       const email = this.user()?.emailaddress ?? '';
       throw new RejectedError(translate('Account.already_logged_in', { email }));
     }

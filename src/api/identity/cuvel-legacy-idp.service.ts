@@ -111,7 +111,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
     { code, email, password }: PunchhLogin,
     challengeResponse?: string,
   ): Promise<User> {
-    const response = await this.punchh<{
+    const response = await this.requestPunchh<{
       access_token: { token: string; refresh_token: string };
       user?: { phone?: string };
     }>(
@@ -194,7 +194,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
   }
 
   punchhFaceBookConnect(data: object): Promise<PunchhAuthResponse> {
-    return recordOf(PunchhAuthResponse, this.punchh('post', 'facebook', data));
+    return recordOf(PunchhAuthResponse, this.requestPunchh('post', 'facebook', data));
   }
 
   punchhAppleConnect(data: object): Promise<PunchhAuthResponse> {
@@ -213,7 +213,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
     if (ssoProvider === 'SESSIONM') return this.registerInSessionM(signUp);
     if (ssoProvider === 'PUNCHH') {
       const params = { challenge_response: challengeResponse || undefined };
-      return recordOf(PunchhAuthResponse, this.punchh('post', 'create', signUp, params));
+      return recordOf(PunchhAuthResponse, this.requestPunchh('post', 'create', signUp, params));
     }
     if (ssoProvider === 'COGNITO' && signUp instanceof CuvelUser) {
       signUp.response = challengeResponse ?? null;
@@ -281,7 +281,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
 
   async updateUserInPunchh(details: ContactDetails): Promise<PunchhUser | null> {
     const body = { user: toPunchhUser(details) };
-    const { user } = await this.punchh<{ user?: DataOf<PunchhUser> }>('put', 'update', body);
+    const { user } = await this.requestPunchh<{ user?: DataOf<PunchhUser> }>('put', 'update', body);
     return user ? new PunchhUser(user) : null;
   }
 
@@ -318,7 +318,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
       password: newpassword,
       password_confirmation: newpassword,
     };
-    return recordOf(PunchhUser, this.punchh<DataOf<PunchhUser>>('put', 'update', { user }));
+    return recordOf(PunchhUser, this.requestPunchh<DataOf<PunchhUser>>('put', 'update', { user }));
   }
 
   resetPasswordCognito({ currentpassword, newpassword }: PasswordChange): Promise<unknown> {
@@ -344,7 +344,8 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
       const body = { email, send_email: true };
       return this.direct('post', this.platform`/sessionm/passwordreset`, { body });
     }
-    if (ssoProvider === 'PUNCHH') return this.punchh('post', 'password', { user: { email } });
+    if (ssoProvider === 'PUNCHH')
+      return this.requestPunchh('post', 'password', { user: { email } });
     if (ssoProvider === 'COGNITO') return this.forgotPasswordCognito(email);
     return super.forgotPassword(email);
   }

@@ -124,7 +124,7 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
   // Punchh
 
   async getPunchhUser(): Promise<PunchhUser> {
-    const response = await this.punchh<DataOf<PunchhUser> & { user?: DataOf<PunchhUser> }>(
+    const response = await this.requestPunchh<DataOf<PunchhUser> & { user?: DataOf<PunchhUser> }>(
       'get',
       'user',
     );
@@ -132,50 +132,56 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
   }
 
   getPunchhBalance(): Promise<PunchhBalance> {
-    return recordOf(PunchhBalance, this.punchh('get', 'balance'));
+    return recordOf(PunchhBalance, this.requestPunchh('get', 'balance'));
   }
 
   async getPunchhRedeemables(): Promise<PunchhRedeemable[]> {
-    return recordsOf(PunchhRedeemable, await this.punchh<object[]>('get', 'rewards'));
+    return recordsOf(PunchhRedeemable, await this.requestPunchh<object[]>('get', 'rewards'));
   }
 
   async getPunchhUserOffers(): Promise<PunchhReward[]> {
-    const { rewards } = await this.punchh<{ rewards: DataOf<PunchhReward>[] }>('get', 'offers');
+    const { rewards } = await this.requestPunchh<{ rewards: DataOf<PunchhReward>[] }>(
+      'get',
+      'offers',
+    );
     return recordsOf(PunchhReward, rewards);
   }
 
   async purchaseRedeemable(item: PunchhRedeemable): Promise<PunchhRedemption> {
     const body = { redeemable_id: Number(item.getPurchaseId()) };
-    const response = await this.punchh<DataOf<PunchhRedemption>>('post', 'reward', body);
+    const response = await this.requestPunchh<DataOf<PunchhRedemption>>('post', 'reward', body);
     return new PunchhRedemption({ ...response, redemption_image_url: item.getImageUri() });
   }
 
   createRedemptionFromBankedCurrencyPunchh(amount: number): Promise<PunchhRedemption> {
     const body = { banked_currency: amount };
-    return recordOf(PunchhRedemption, this.punchh('post', 'redemptions/banked_currency', body));
+    return recordOf(
+      PunchhRedemption,
+      this.requestPunchh('post', 'redemptions/banked_currency', body),
+    );
   }
 
   async getPunchhHistory(): Promise<LoyaltyHistoryEvent[]> {
-    const entries = await this.punchh<DataOf<LoyaltyHistoryEvent>[]>('get', 'history');
+    const entries = await this.requestPunchh<DataOf<LoyaltyHistoryEvent>[]>('get', 'history');
     return recordsOf(LoyaltyHistoryEvent, entries);
   }
 
   fetchPunchhMessages(): Promise<unknown> {
-    return this.punchh('get', 'messages');
+    return this.requestPunchh('get', 'messages');
   }
 
   fetchPunchhNotifications(): Promise<unknown> {
-    return this.punchh('get', 'notifications');
+    return this.requestPunchh('get', 'notifications');
   }
 
   markMessagesReadPunchh(messages: unknown[]): Promise<unknown> {
-    return this.punchh('post', 'message_readerships', { user_rich_notifications: messages });
+    return this.requestPunchh('post', 'message_readerships', { user_rich_notifications: messages });
   }
 
   getPunchhChallenges(raw: true): Promise<unknown>;
   getPunchhChallenges(raw?: false): Promise<LoyaltyChallenge[]>;
   async getPunchhChallenges(raw = false): Promise<unknown> {
-    const response = await this.punchh<{ challenges: DataOf<LoyaltyChallenge>[] }>(
+    const response = await this.requestPunchh<{ challenges: DataOf<LoyaltyChallenge>[] }>(
       'get',
       'challenges',
     );
@@ -186,11 +192,11 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
   getPunchhChallengeById(id: number | string, raw?: false): Promise<LoyaltyChallenge>;
   async getPunchhChallengeById(id: number | string, raw = false): Promise<unknown> {
     const path = `challenges/${encodeURIComponent(id)}`;
-    const response = await this.punchh<DataOf<LoyaltyChallenge>>('get', path);
+    const response = await this.requestPunchh<DataOf<LoyaltyChallenge>>('get', path);
     return raw ? response : new LoyaltyChallenge(response);
   }
 
-  protected punchh<Result>(
+  protected requestPunchh<Result>(
     method: 'get' | 'post' | 'put',
     path: string,
     body?: object,

@@ -126,11 +126,11 @@ export class SessionActions implements LocalSignOut {
   }
 
   /**
-   * Logs the user out at their own request. Only then, the next person at this device doesn't see
-   * their last order.
+   * Logs the user out at their own request. Unlike an expired session, this also hides their last
+   * order from the next person at this device.
    */
   async userLoggedOut(): Promise<void> {
-    this.removeLastOrder();
+    this.hideLastOrder();
     // The next person must not get the food of an order that the user tried to modify.
     this.store.dispatch(setUnansweredChanges());
     const cleared = this.clearAuthentication();
@@ -139,11 +139,11 @@ export class SessionActions implements LocalSignOut {
   }
 
   /**
-   * Removes the user's last order, so that the next person at this device doesn't see their name
-   * and address. The user still finds it in their account. An order that they placed as a guest
-   * isn't there, so it's only hidden until they sign in again.
+   * Hides the user's last order, so that the next person at this device doesn't see their name and
+   * address. An order of their account is removed, because they still find it there. One that they
+   * placed as a guest is back when they sign in again.
    */
-  private removeLastOrder(): void {
+  private hideLastOrder(): void {
     const {
       authentication: user,
       lastSessionOrder: order,

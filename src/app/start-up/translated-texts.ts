@@ -3,7 +3,7 @@
  * `<font>` elements, but Angular keeps changing the text nodes. This puts a text node back when it
  * changes, and the browser can translate it again.
  */
-export function updateTranslatedTexts(): void {
+export function watchTranslatedTexts(): void {
   const translations = new WeakMap<Node, Element>();
   const observer = new MutationObserver((changes) => {
     for (const change of changes) {

@@ -41,13 +41,13 @@ export function describeHandoffChange(
  */
 export function describeReorderHandoff(
   order: Order,
-  { deliverymode, deliveryaddress }: HandoffPreference,
+  preference: HandoffPreference,
   now: Basket,
 ): string | undefined {
   const change = describeHandoffChange(order, now);
-  if (change || !handoffFactsOf(deliverymode).isDelivery) return change;
+  if (change || !handoffFactsOf(preference.deliverymode).isDelivery) return change;
   if (!now.isDelivery()) return describePickup(now);
-  return addressText({ deliveryaddress }) === addressText(now) ? undefined : describeDelivery(now);
+  return addressText(preference) === addressText(now) ? undefined : describeDelivery(now);
 }
 
 function describeDelivery({ restaurant, deliveryaddress: to }: Basket): string {

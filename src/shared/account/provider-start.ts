@@ -56,10 +56,10 @@ export function saveUsedCode(usedCode: string): void {
 }
 
 /**
- * Whether the guest went back to the provider's page and chose an account again. After a reload of
- * the callback page, the response has the same code as before.
+ * Whether the guest went back to the provider's page and returned with a new code. A reload of the
+ * callback page repeats the used code.
  */
-export function isChosenAgain(response: { code?: string; state?: string }): boolean {
+export function isNewResponse(response: { code?: string; state?: string }): boolean {
   const { code } = response;
   return !!code && isOfLastSignIn(response) && code !== readStart()?.usedCode;
 }
