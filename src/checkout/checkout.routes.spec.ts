@@ -1,20 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import type { GroupOrder } from '../core/group-order/group-order';
 import { LastSessionOrder } from '../core/order/last-session-order';
 import { Order } from '../core/order/order';
 import { setBasket, setLastSessionOrder } from '../core/state/app-state/app-state.actions';
 import { setGroupOrder } from '../core/state/local-app-state/local-app-state.actions';
 import { provideAppStore } from '../core/state/provide-app-store';
 import { StoreHandle } from '../core/state/root-state';
-import { aBasket, aLine, aRestaurant } from '../core/testing/records';
+import { aBasket, aGroupOrder, aLine, aRestaurant } from '../core/testing/records';
 import { clock } from '../core/time/clock';
 import { checkoutRoutes } from './checkout.routes';
 
 describe('opening checkout by its URL', () => {
   afterEach(() => clock.reset());
-
-  const friends = { participants: [{ id: 'host', email: 'dana@example.com' }] };
 
   it.each([
     { who: 'without an order', opens: '/order/my-bag' },
@@ -30,7 +27,7 @@ describe('opening checkout by its URL', () => {
       who: 'who has joined a group order since',
       ordered: '20260310 09:00',
       products: [aLine()],
-      groupOrder: friends as GroupOrder,
+      groupOrder: aGroupOrder(),
       opens: '/order/my-bag',
     },
   ])('leads a guest $who to $opens', async ({ ordered, products = [], groupOrder, opens }) => {

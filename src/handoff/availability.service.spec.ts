@@ -3,9 +3,9 @@ import { CuvelLocationService } from '../api/locations/cuvel-location.service';
 import { BasketRebuildActions } from '../api/store-actions/basket-rebuild-actions';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { breakfast, setUpLocalPlatform } from '../api/store-actions/testing/set-up-local-platform';
-import type { GroupOrder } from '../core/group-order/group-order';
 import { setGroupOrder } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
+import { aGroupOrder } from '../core/testing/records';
 import { dayjs } from '../core/time/dayjs';
 import { CustomItemAvailabilityConfirmationComponent } from '../shared/order/custom-item-availability-confirmation.component';
 import { openScreen } from '../shared/testing/open-screen';
@@ -130,7 +130,7 @@ describe('a product in the bag', () => {
 
   it('stays in a group order if it belongs to another guest', async () => {
     await fillBag(frenchToast, bacon);
-    const groupOrder = { basket: flows.state.basket } as unknown as GroupOrder;
+    const groupOrder = aGroupOrder({ basket: flows.state.basket });
     TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
     flows.setTime(breakfast + 3 * hour);
 

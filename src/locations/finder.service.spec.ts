@@ -6,12 +6,12 @@ import { breakfast, setUpLocalPlatform } from '../api/store-actions/testing/set-
 import { BasketProduct } from '../core/basket/basket-product';
 import { ENVIRONMENT } from '../core/config/environment';
 import { Environment } from '../core/config/environment.type';
-import type { GroupOrder } from '../core/group-order/group-order';
 import { DeliveryAddress, UserDeliveryAddress } from '../core/order/delivery-address';
 import { Restaurant } from '../core/restaurant/restaurant';
 import { setLocation } from '../core/state/app-state/app-state.actions';
 import { setGroupOrder, setOrderTime } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
+import { aGroupOrder } from '../core/testing/records';
 import { dayjs } from '../core/time/dayjs';
 import { SharedComponentService } from '../handoff/shared-component.service';
 import { bacon, fillBag, smokedTroutBenedict } from '../handoff/testing/fill-bag';
@@ -207,7 +207,7 @@ describe('an order start', () => {
     await fillBag(bacon, smokedTroutBenedict);
     await flows.actions.makeCurbside();
     await flows.actions.setTimeWanted(noon);
-    const groupOrder = { basket: flows.state.basket } as unknown as GroupOrder;
+    const groupOrder = aGroupOrder({ basket: flows.state.basket });
     TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
 
     expect(await start(marketStreet)).toBe('started');

@@ -2,11 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { changedTerms } from '../../core/basket/agreed-terms';
-import type { GroupOrder } from '../../core/group-order/group-order';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { aGroupOrder } from '../../core/testing/records';
 import { dayjs } from '../../core/time/dayjs';
 import { signInDana } from '../testing/local-platform';
 import { PendingPayment } from './pending-payment';
@@ -72,7 +72,7 @@ describe('the basket of a guest who signs in', () => {
   });
 
   it('stays if it belongs to a group order', async () => {
-    const groupOrder = { id: 'go-1', basket: { id: old.id } } as GroupOrder;
+    const groupOrder = aGroupOrder({ basket: old });
     TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
     await flows.actions.initializeBasket();
     expect(flows.state.basket).toBe(old);

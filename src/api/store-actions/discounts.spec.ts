@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { BasketProduct } from '../../core/basket/basket-product';
-import type { GroupOrder } from '../../core/group-order/group-order';
 import { TipPreset } from '../../core/payment/tip-preset';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { aGroupOrder } from '../../core/testing/records';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { signInDana } from '../testing/local-platform';
 import { setUpLocalPlatform } from './testing/set-up-local-platform';
@@ -127,7 +127,7 @@ describe('tip, coupon and rewards', () => {
       flows.actions.removeCoupon(),
       flows.actions.applyTip(null, 4),
     ]);
-    TestBed.inject(StoreHandle).dispatch(setGroupOrder({ basket } as unknown as GroupOrder));
+    TestBed.inject(StoreHandle).dispatch(setGroupOrder(aGroupOrder({ basket })));
 
     const reason = { message: expect.stringContaining('up to the host') };
     expect(await changes).toMatchObject([{ reason }, { reason }, {}]);

@@ -3,11 +3,10 @@ import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local
 import { signInDana } from '../../api/testing/local-platform';
 import { setUpApi } from '../../api/testing/set-up-api';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
-import type { GroupOrder } from '../../core/group-order/group-order';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { aBasket } from '../../core/testing/records';
+import { aBasket, aGroupOrder } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
 import { BasketExpiry } from './basket-expiry';
 
@@ -93,9 +92,9 @@ describe('a bag on which other food depends', () => {
   async function shareBag(hostEmail: string): Promise<void> {
     await flows.actions.createBasket(7001);
     await flows.actions.addToBasket([{ productid: 70011701, quantity: 1 }]);
-    const host = { id: 'host', email: hostEmail };
-    const groupOrder = { basket: { id: flows.state.basket!.id }, participants: [host] };
-    TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder as GroupOrder));
+    const participants = [{ id: 'host', email: hostEmail }];
+    const groupOrder = aGroupOrder({ participants, basket: flows.state.basket });
+    TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
   }
 
   it.each([

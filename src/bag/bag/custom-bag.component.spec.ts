@@ -14,13 +14,13 @@ import { Basket } from '../../core/basket/basket';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
 import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { ENVIRONMENT } from '../../core/config/environment';
-import type { GroupOrder } from '../../core/group-order/group-order';
 import { Order } from '../../core/order/order';
 import { PaymentData } from '../../core/payment/payment-data';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { aGroupOrder } from '../../core/testing/records';
 import { dayjs } from '../../core/time/dayjs';
 import { SignUp } from '../../core/user/sign-up-requests';
 import {
@@ -424,7 +424,7 @@ describe('the bag', () => {
     };
     const shareBag = () => {
       const participants = [{ id: 'host', email: 'dana@example.com' }];
-      const groupOrder = { participants, basket: flows.state.basket } as unknown as GroupOrder;
+      const groupOrder = aGroupOrder({ participants, basket: flows.state.basket });
       TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
     };
 

@@ -23,6 +23,7 @@ import {
   setGroupOrderParticipantName,
 } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { aGroupOrder } from '../../core/testing/records';
 import { refreshTimeSignals } from '../../core/time/present';
 import { User } from '../../core/user/user';
 import { bacon, fillBag, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
@@ -61,13 +62,11 @@ describe('a group order', () => {
   });
 
   const groupOrder = (details: Partial<GroupOrder> = {}) =>
-    ({
-      id: 'go-1',
-      status: 'open',
+    aGroupOrder({
       participants: [{ id: 'host', email: 'Dana@Example.com' }],
       basket: flows.state.basket,
       ...details,
-    }) as GroupOrder;
+    });
   const signIn = () =>
     store().dispatch(
       authenticate(new User({ email: 'dana@example.com', firstname: 'Dana' } as Partial<User>)),
@@ -81,7 +80,8 @@ describe('a group order', () => {
       new BasketProduct({ ...benedict, specialinstructions: 'No dill' }),
     ]);
     signIn();
-    flows.answer(open, groupOrder({ basket: { id: flows.state.basket!.id } as Basket }));
+    const basket = { id: flows.state.basket!.id };
+    flows.answer(open, { ...groupOrder({ basket }), hostfullname: null });
 
     const twoTaps = [1, 2].map(() => TestBed.inject(GroupOrdering).start());
     await Promise.all(twoTaps);

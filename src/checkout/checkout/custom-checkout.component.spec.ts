@@ -16,7 +16,6 @@ import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { GroupOrdering } from '../../bag/group-ordering.service';
 import { TipService } from '../../bag/tip.service';
 import { ENVIRONMENT } from '../../core/config/environment';
-import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { PaymentData } from '../../core/payment/payment-data';
 import { PaymentType } from '../../core/payment/payment-type';
@@ -24,6 +23,7 @@ import { Restaurant } from '../../core/restaurant/restaurant';
 import { authenticate } from '../../core/state/app-state/app-state.actions';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
+import { aGroupOrder } from '../../core/testing/records';
 import { dayjs } from '../../core/time/dayjs';
 import { User } from '../../core/user/user';
 import { bacon, fillBag, frenchToast } from '../../handoff/testing/fill-bag';
@@ -240,7 +240,7 @@ describe('checkout', () => {
   it('joining a group order during submission keeps its bag', async () => {
     const checkout = await openWithCard();
     const shared = await TestBed.inject(OloOrderingService).createBasket(7001);
-    const groupOrder = { id: 'go-1', basket: shared } as unknown as GroupOrder;
+    const groupOrder = aGroupOrder({ basket: shared });
     flows.delay(submission, 500);
 
     checkout.find('Place Order')!.click();

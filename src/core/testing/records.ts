@@ -1,6 +1,7 @@
 import type { Basket } from '../basket/basket';
 import { BasketProduct } from '../basket/basket-product';
 import { readBasket } from '../basket/read-basket';
+import type { GroupOrder } from '../group-order/group-order';
 import { CategoryProduct } from '../menu/category-product';
 import { Menu } from '../menu/menu';
 import { DataOf } from '../record/base-model';
@@ -67,4 +68,17 @@ export function aBasket(data: DataOf<Basket> = {}): Basket {
     leadtimeestimateminutes: 12,
     ...data,
   });
+}
+
+/** Returns a group order of somebody else, unless `participants` has the user as the host. */
+export function aGroupOrder(data: Partial<GroupOrder> = {}): GroupOrder {
+  return {
+    id: 'go-1',
+    status: 'open',
+    deadline: '2026-03-10T22:00:00Z',
+    hostfullname: 'Sam Okar',
+    participants: [],
+    basket: aBasket(),
+    ...data,
+  };
 }

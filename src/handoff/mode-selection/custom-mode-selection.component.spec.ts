@@ -8,7 +8,6 @@ import {
 } from '../../api/store-actions/testing/set-up-local-platform';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
-import type { GroupOrder } from '../../core/group-order/group-order';
 import {
   authenticate,
   setBasketHandoffMode,
@@ -19,6 +18,7 @@ import {
   setGroupOrder,
 } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { aGroupOrder } from '../../core/testing/records';
 import { dayjs } from '../../core/time/dayjs';
 import { refreshTimeSignals } from '../../core/time/present';
 import { User } from '../../core/user/user';
@@ -282,7 +282,7 @@ describe('the modal for handoff mode and order time', () => {
         await TestBed.inject(OloOrderingService).addToBasket(basket, lines);
         store.dispatch(authenticate(new User({ email })));
         const participants = [{ id: 'host', email }];
-        store.dispatch(setGroupOrder({ participants, basket } as unknown as GroupOrder));
+        store.dispatch(setGroupOrder(aGroupOrder({ participants, basket })));
       });
 
       await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));

@@ -7,9 +7,9 @@ import {
 import { signInDana } from '../../api/testing/local-platform';
 import { Offer } from '../../bag/offer';
 import { OffersService } from '../../bag/offers.service';
-import type { GroupOrder } from '../../core/group-order/group-order';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { aGroupOrder } from '../../core/testing/records';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
@@ -75,7 +75,7 @@ describe('the modal of an offer', () => {
 
   it('does not let invited guests apply offers to a group order', async () => {
     await fillBag(bacon);
-    const groupOrder = { basket: flows.state.basket } as unknown as GroupOrder;
+    const groupOrder = aGroupOrder({ basket: flows.state.basket });
     TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
 
     const offer = new Offer({ offer_short_name: 'Free Juice' });

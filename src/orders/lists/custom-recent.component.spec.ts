@@ -15,11 +15,11 @@ import { Basket } from '../../core/basket/basket';
 import { TimeWanted } from '../../core/basket/time-wanted';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
-import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { setBasket, setReopenedOrder } from '../../core/state/app-state/app-state.actions';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { aGroupOrder } from '../../core/testing/records';
 import { dayjs } from '../../core/time/dayjs';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { OutsideOrdering } from '../../shared/order/outside-ordering';
@@ -219,7 +219,7 @@ describe('the orders of a user', () => {
   ])('if the host taps $tap, names what friends would lose', async ({ tap, on }) => {
     const page = await open('recents');
     const participants = [{ id: 'host', email: 'dana@example.com' }];
-    TestBed.inject(StoreHandle).dispatch(setGroupOrder({ participants } as GroupOrder));
+    TestBed.inject(StoreHandle).dispatch(setGroupOrder(aGroupOrder({ participants })));
     choice.agrees = false;
 
     await card(page, on).press(tap);
@@ -458,7 +458,7 @@ describe('the orders of a user', () => {
     await vi.waitFor(() => expect(failures).toHaveLength(1), 5000);
     const store = TestBed.inject(StoreHandle);
 
-    store.dispatch(setGroupOrder({ participants: [] as object[] } as GroupOrder));
+    store.dispatch(setGroupOrder(aGroupOrder()));
     await flows.actions.getRecentOrders(true);
     await TestBed.inject(CurrentBasket).waitForChanges();
     expect(bag()).toBeUndefined();

@@ -15,11 +15,11 @@ import { LineQuantities } from '../../bag/line-quantities';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
-import type { GroupOrder } from '../../core/group-order/group-order';
 import { formatUSD } from '../../core/money/money';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { aGroupOrder } from '../../core/testing/records';
 import { dayjs } from '../../core/time/dayjs';
 import { AccountService } from '../../shared/account/account.service';
 import { AnimationComponent } from '../../shared/animation/animation.component';
@@ -282,7 +282,7 @@ describe('the product page', () => {
         await flows.actions.addToBasket([{ productid: 70011202, quantity: 1 }]);
         const { basket } = flows.state;
         const participants = [{ id: 'host', email: 'dana@example.com' }];
-        const groupOrder = { participants, basket } as unknown as GroupOrder;
+        const groupOrder = aGroupOrder({ participants, basket });
         TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
         id = basket!.products[0]!.id;
       });
@@ -561,7 +561,7 @@ describe('the product page', () => {
     await (await open('eggs-omelets/market-omelet')).press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toHaveLength(1));
     const { basket } = flows.state;
-    TestBed.inject(StoreHandle).dispatch(setGroupOrder({ basket } as unknown as GroupOrder));
+    TestBed.inject(StoreHandle).dispatch(setGroupOrder(aGroupOrder({ basket })));
 
     const page = await open('eggs-omelets/market-omelet', basket!.products[0]!.id);
     expect(page.find('Add to Bag')).toBeDefined();

@@ -9,7 +9,6 @@ import { PendingPayment } from '../../api/store-actions/pending-payment';
 import { signInDana } from '../../api/testing/local-platform';
 import { BasketProduct } from '../../core/basket/basket-product';
 import type { HandoffPreference } from '../../core/basket/handoff-preference';
-import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { setReopenedOrder } from '../../core/state/app-state/app-state.actions';
@@ -18,7 +17,7 @@ import {
   setOrderWish,
 } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { aRestaurant } from '../../core/testing/records';
+import { aGroupOrder, aRestaurant } from '../../core/testing/records';
 import { dayjs } from '../../core/time/dayjs';
 import { setUpOverlays } from '../testing/fake-overlays';
 import type { BagMoveLosses } from './bag-move-losses';
@@ -367,7 +366,7 @@ describe('moving the bag to another restaurant', () => {
   it("after a group order, the new bag is ASAP instead of the host's time", async () => {
     await fill(bacon);
     await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).hour(12).minute(0));
-    const groupOrder = { basket: flows.state.basket } as unknown as GroupOrder;
+    const groupOrder = aGroupOrder({ basket: flows.state.basket });
     TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
 
     await prepareBagAt(oldMill);

@@ -7,14 +7,13 @@ import {
   setUpLocalPlatform,
 } from '../../../api/store-actions/testing/set-up-local-platform';
 import { openScreen } from '../../testing/open-screen';
-import type { GroupOrder } from '../../../core/group-order/group-order';
 import { setBasket, setLocation } from '../../../core/state/app-state/app-state.actions';
 import {
   setGroupOrder,
   setWaitlistDetails,
 } from '../../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../../core/state/root-state';
-import { aBasket } from '../../../core/testing/records';
+import { aBasket, aGroupOrder } from '../../../core/testing/records';
 import { dayjs } from '../../../core/time/dayjs';
 import { User } from '../../../core/user/user';
 import { UtilitiesService } from '../../platform/utilities.service';
@@ -100,7 +99,7 @@ describe('the order details above the pages on phones', () => {
   });
 
   it("can't be changed by a participant of a group order", async () => {
-    store().dispatch(setGroupOrder({ participants: [] } as unknown as GroupOrder));
+    store().dispatch(setGroupOrder(aGroupOrder()));
 
     expect(await text()).toBe('ASAP Pickup from Market Street');
   });
