@@ -84,8 +84,8 @@ test('a new release during a payment does not prevent the receipt', async ({
   await page.goto('/');
   await page.getByRole('button', { name: 'Touch to order' }).click();
   await fillCheckout(page, topPage);
-  // Waits until the kiosk has prefetched its code.
-  await page.waitForLoadState('networkidle');
+  // The script that prints the receipt sets `jQuery`.
+  await page.waitForFunction('jQuery');
   await page.route('**/*.js', (route) => route.fulfill({ status: 404 }));
   await topPage.getByRole('button', { name: 'Place Order' }).click();
 

@@ -25,14 +25,14 @@ describe('leaving checkout', () => {
   }
 
   it.each([
-    { url: '/order/my-bag', bag: [bacon], asks: 1, answer: false },
-    { url: '/order/my-bag', bag: [bacon], isFilledIn: false, asks: 0, answer: true },
-    { url: '/order/my-bag', bag: [bacon], isBusy: true, asks: 0, answer: false },
-    { url: '/order/my-bag', bag: [], asks: 0, answer: true },
-    { url: '/order/confirmation', bag: [bacon], asks: 0, answer: true },
+    { when: 'with a card', url: '/order/my-bag', asks: 1, answer: false },
+    { when: 'without input', url: '/order/my-bag', isFilledIn: false, asks: 0, answer: true },
+    { when: 'while it is busy', url: '/order/my-bag', isBusy: true, asks: 0, answer: false },
+    { when: 'with an empty bag', url: '/order/my-bag', bag: [], asks: 0, answer: true },
+    { when: 'after the order', url: '/order/confirmation', asks: 0, answer: true },
   ])(
-    'for $url with $bag.length items asks $asks times',
-    async ({ url, bag, isFilledIn, isBusy = false, asks, answer }) => {
+    '$when asks $asks times',
+    async ({ url, bag = [bacon], isFilledIn, isBusy = false, asks, answer }) => {
       const guest = new FakeGuest();
       if (bag.length) await fillBag(...bag);
       guest.answers = [false];

@@ -56,7 +56,7 @@ describe('a bag that has not changed for a day', () => {
   });
 });
 
-describe('a bag on which other food depends', () => {
+describe('a modified or shared bag', () => {
   const flows = setUpLocalPlatform();
   let watching: { unsubscribe(): void };
 
@@ -102,7 +102,7 @@ describe('a bag on which other food depends', () => {
     { bag: 'a modified order without food', fill: emptyModifiedOrder, stays: false },
     { bag: 'the group order of the guest', fill: () => shareBag('dana@example.com'), stays: true },
     { bag: 'the group order of a friend', fill: () => shareBag('ben@example.com'), stays: false },
-  ])('stays for more than a day, if it is $bag: $stays', async ({ fill, stays }) => {
+  ])('$bag stays for more than a day: $stays', async ({ fill, stays }) => {
     await fill();
     await wakeUpAfter(25);
     expect(!!flows.state.basket).toBe(stays);

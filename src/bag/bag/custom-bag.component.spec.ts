@@ -349,7 +349,7 @@ describe('the bag', () => {
       stays: false,
     },
     { event: 'another order is started', happen: [() => fillBag(frenchToast)], stays: false },
-  ])('says that a modified order must be placed again. After $event: $stays', async (row) => {
+  ])('after $event, still says that a modified order must be placed again: $stays', async (row) => {
     await signInDana();
     await flows.actions.getRecentOrders();
     const order = flows.state.recent!.find(({ status }) => status === 'Scheduled')!;
@@ -430,10 +430,10 @@ describe('the bag', () => {
 
     it.each([
       { by: 'by a friend', isShared: true },
-      { by: 'by a friend, and a lost response', isShared: true, isLost: true },
+      { by: 'by a friend, even if the response is lost', isShared: true, isLost: true },
       { by: 'by a friend, on a weak connection', isShared: true, isWeak: true },
       { by: 'in another tab', isShared: false },
-    ])('only changes the quantity: $by', async ({ isShared, isLost, isWeak }) => {
+    ])('a tap on + keeps the change made $by', async ({ isShared, isLost, isWeak }) => {
       await signInDana();
       await fillBag(omelet);
       if (isShared) shareBag();

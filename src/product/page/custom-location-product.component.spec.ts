@@ -85,11 +85,14 @@ describe('the product page', () => {
     return page;
   }
 
+  const omelet = 'eggs-omelets/market-omelet';
   const bag = () =>
     flows.state.basket?.products.map(
       ({ quantity, name, choices }) =>
         `${quantity} ${name}: ${choices.map((choice) => choice.name).join(', ')}`,
     );
+  const notes = () =>
+    flows.state.basket!.products.map(({ specialinstructions }) => specialinstructions || '');
   const shownTexts = () => [
     ...overlays.failureTexts,
     ...overlays.questions.map(({ description }) => description),
@@ -218,10 +221,6 @@ describe('the product page', () => {
   });
 
   describe('editing one of two omelets', () => {
-    const omelet = 'eggs-omelets/market-omelet';
-    const notes = () =>
-      flows.state.basket!.products.map(({ specialinstructions }) => specialinstructions || '');
-
     async function editPlainOne(): Promise<Screen> {
       await signInDana();
       const specialinstructions = 'Severe nut allergy';
@@ -272,96 +271,6 @@ describe('the product page', () => {
       );
     });
 
-    describe('in a group order', () => {
-      const note = 'Severe nut allergy';
-      let id: number;
-
-      beforeEach(async () => {
-        await signInDana();
-        await flows.actions.createBasket(7001);
-        await flows.actions.addToBasket([{ productid: 70011202, quantity: 1 }]);
-        const { basket } = flows.state;
-        const participants = [{ id: 'host', email: 'dana@example.com' }];
-        const groupOrder = aGroupOrder({ participants, basket });
-        TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
-        id = basket!.products[0]!.id;
-      });
-
-      /** A friend changes the omelet without this tab's knowledge. */
-      const change = (line: object) => {
-        const changed = new BasketProduct({ productid: id, quantity: 1, ...line });
-        return TestBed.inject(OloOrderingService).updateInBasket(flows.state.basket!, [changed]);
-      };
-
-      it('starts with what a friend has changed', async () => {
-        await change({ specialinstructions: note });
-
-        const page = await open(omelet, id);
-        await page.press('Bacon');
-        await page.press('Update Item');
-
-        await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
-        expect(notes()).toEqual([note]);
-      });
-
-      it.each([
-        { moment: 'while the page is open', isReopened: false },
-        { moment: 'while the guest is elsewhere, with an unsaved change', isReopened: true },
-      ])('shows what a friend has changed $moment, and saves nothing', async ({ isReopened }) => {
-        let page = await open(omelet, id);
-        await page.press('Bacon');
-        if (isReopened) page.fixture.destroy();
-        await change({ specialinstructions: note });
-        if (isReopened) page = await open(omelet, id);
-        expect(isChecked(page, 'Bacon')).toBe(true);
-
-        await page.press('Update Item');
-
-        await vi.waitFor(() => expect(isChecked(page, 'Bacon')).toBe(false));
-        expect(shownTexts()).toEqual([expect.stringContaining('This dish has changed in the bag')]);
-        expect([bag(), notes()]).toEqual([['1 Market Omelet: '], [note]]);
-        await page.press('Bacon');
-        await page.press('Update Item');
-        await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
-        expect(notes()).toEqual([note]);
-      });
-
-      it('does not add the dish again if a friend has removed it', async () => {
-        const page = await open(omelet, id);
-        await page.press('Bacon');
-        await TestBed.inject(OloOrderingService).deleteFromBasket(flows.state.basket!, { id });
-
-        await page.press('Update Item');
-
-        await vi.waitFor(() =>
-          expect(shownTexts()).toEqual(['This item is no longer in the bag.']),
-        );
-        expect(bag()).toEqual([]);
-      });
-
-      it("saves if only the quantity or the guest's own change is new in the bag", async () => {
-        const page = await open(omelet, id);
-        await page.press('Bacon');
-        await change({ quantity: 2, recipient: 'Ada' });
-        const ordering = TestBed.inject(OloOrderingService);
-        const update = ordering.updateInBasket.bind(ordering);
-        vi.spyOn(ordering, 'updateInBasket').mockImplementationOnce(async (basket, lines) => {
-          await update(basket, lines);
-          // The app can't check whether the change arrived.
-          for (const _ of [1, 2]) flows.loseAnswer(`GET /${basket.id}`);
-          throw new HttpErrorResponse({ status: 0 });
-        });
-        await page.press('Update Item');
-        const failure = expect.stringContaining("We can't connect right now");
-        await vi.waitFor(() => expect(shownTexts()).toEqual([failure]), 5000);
-
-        await page.press('Update Item');
-
-        await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/my-bag'));
-        expect([bag(), shownTexts()]).toEqual([['2 Market Omelet: Bacon'], [failure]]);
-      });
-    });
-
     it('adds it to a new bag that only has the other one', async () => {
       const page = await editPlainOne();
       const [plain, noted] = flows.state.basket!.products;
@@ -373,6 +282,94 @@ describe('the product page', () => {
 
       await vi.waitFor(() => expect(bag()).toHaveLength(3));
       expect(notes()).toEqual(['Severe nut allergy', 'Severe nut allergy', '']);
+    });
+  });
+
+  describe('editing an omelet in a group order', () => {
+    const note = 'Severe nut allergy';
+    let id: number;
+
+    beforeEach(async () => {
+      await signInDana();
+      await flows.actions.createBasket(7001);
+      await flows.actions.addToBasket([{ productid: 70011202, quantity: 1 }]);
+      const { basket } = flows.state;
+      const participants = [{ id: 'host', email: 'dana@example.com' }];
+      const groupOrder = aGroupOrder({ participants, basket });
+      TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
+      id = basket!.products[0]!.id;
+    });
+
+    /** A friend changes the omelet without this tab's knowledge. */
+    const change = (line: object) => {
+      const changed = new BasketProduct({ productid: id, quantity: 1, ...line });
+      return TestBed.inject(OloOrderingService).updateInBasket(flows.state.basket!, [changed]);
+    };
+
+    it('starts with what a friend has changed', async () => {
+      await change({ specialinstructions: note });
+
+      const page = await open(omelet, id);
+      await page.press('Bacon');
+      await page.press('Update Item');
+
+      await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
+      expect(notes()).toEqual([note]);
+    });
+
+    it.each([
+      { moment: 'while the page is open', isReopened: false },
+      { moment: 'while the guest is elsewhere, with an unsaved change', isReopened: true },
+    ])('shows what a friend has changed $moment, and saves nothing', async ({ isReopened }) => {
+      let page = await open(omelet, id);
+      await page.press('Bacon');
+      if (isReopened) page.fixture.destroy();
+      await change({ specialinstructions: note });
+      if (isReopened) page = await open(omelet, id);
+      expect(isChecked(page, 'Bacon')).toBe(true);
+
+      await page.press('Update Item');
+
+      await vi.waitFor(() => expect(isChecked(page, 'Bacon')).toBe(false));
+      expect(shownTexts()).toEqual([expect.stringContaining('This dish has changed in the bag')]);
+      expect([bag(), notes()]).toEqual([['1 Market Omelet: '], [note]]);
+      await page.press('Bacon');
+      await page.press('Update Item');
+      await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
+      expect(notes()).toEqual([note]);
+    });
+
+    it('does not add the dish again if a friend has removed it', async () => {
+      const page = await open(omelet, id);
+      await page.press('Bacon');
+      await TestBed.inject(OloOrderingService).deleteFromBasket(flows.state.basket!, { id });
+
+      await page.press('Update Item');
+
+      await vi.waitFor(() => expect(shownTexts()).toEqual(['This item is no longer in the bag.']));
+      expect(bag()).toEqual([]);
+    });
+
+    it("saves if only the quantity or the guest's own change is new in the bag", async () => {
+      const page = await open(omelet, id);
+      await page.press('Bacon');
+      await change({ quantity: 2, recipient: 'Ada' });
+      const ordering = TestBed.inject(OloOrderingService);
+      const update = ordering.updateInBasket.bind(ordering);
+      vi.spyOn(ordering, 'updateInBasket').mockImplementationOnce(async (basket, lines) => {
+        await update(basket, lines);
+        // The app can't check whether the change arrived.
+        for (const _ of [1, 2]) flows.loseAnswer(`GET /${basket.id}`);
+        throw new HttpErrorResponse({ status: 0 });
+      });
+      await page.press('Update Item');
+      const failure = expect.stringContaining("We can't connect right now");
+      await vi.waitFor(() => expect(shownTexts()).toEqual([failure]), 5000);
+
+      await page.press('Update Item');
+
+      await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/my-bag'));
+      expect([bag(), shownTexts()]).toEqual([['2 Market Omelet: Bacon'], [failure]]);
     });
   });
 
@@ -406,7 +403,6 @@ describe('the product page', () => {
   });
 
   describe('what the guest has entered', () => {
-    const omelet = 'eggs-omelets/market-omelet';
     const leave = (page: Screen) => page.fixture.destroy();
 
     async function enter(page: Screen): Promise<void> {
