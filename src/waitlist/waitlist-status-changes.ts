@@ -177,8 +177,8 @@ export class WaitlistStatusChanges {
     if (!isListed(party)) return false;
     const { CheckedIn, TableReady } = WaitlistStatus;
     const isUser = !!this.store.getValue().appState.authentication;
-    const hasArrived = party.status === CheckedIn || party.status === TableReady;
-    return !!party.deleted_at || (isUser && hasArrived);
+    const hasStatusNews = party.status === CheckedIn || party.status === TableReady;
+    return !!party.deleted_at || (isUser && hasStatusNews);
   }
 
   /**

@@ -128,7 +128,10 @@ export class BasketActions {
     });
   }
 
-  /** Refreshes the lines before a change that depends on them. Unlike `getBasket()`, it can fail. */
+  /**
+   * Refreshes the basket before a change that depends on its lines. Unlike `getBasket()`, throws an
+   * error if that fails.
+   */
   refreshLines(): Promise<BasketUpdate> {
     return this.changeLines(false, (basket) => this.readLatest(basket));
   }
@@ -222,8 +225,7 @@ export class BasketActions {
       );
     } catch (failure) {
       const { statusCode, message } = readFailure(failure);
-      const ended = isBasketEndedError(failure);
-      if (ended) {
+      if (isBasketEndedError(failure)) {
         this.failures.handleActionError(failure);
         return this.clearExpiredBasket(message, bag);
       }
@@ -270,14 +272,17 @@ export class BasketActions {
         return valid;
       });
     } catch (failure) {
-      const ended = isBasketEndedError(failure) ? this.clearEndedBasket(failure) : undefined;
-      if (!ended) {
+      const { message: why, code } = readFailure(failure, translate('Error.basket_not_validated'));
+      const hasEnded = isBasketEndedError(failure);
+      const message = hasEnded ? withCanceledOrder(why, this.store.getValue()) : why;
+      if (hasEnded) {
+        this.clearBasket();
+      } else {
         if (isRejection(failure)) await this.refreshMenu();
         await this.getBasket(true);
       }
-      const { message, code } = readFailure(failure, translate('Error.basket_not_validated'));
       const Kind = isRejection(failure) ? RejectedError : UserFacingError;
-      const reason = new Kind({ num: code, message: ended?.message ?? message });
+      const reason = new Kind({ num: code, message });
       this.failures.handleActionError(reason);
       throw reason;
     }

@@ -35,8 +35,8 @@ export interface GiftCardError {
 
 /**
  * Payment methods for the bag, and how much each pays. The checkout page provides this service,
- * calls `load()` when it opens or the user changes, and shows `<app-payment-methods>`. After a
- * `check()` without errors, `OrderSubmission` submits what `preparePayment()` returns.
+ * calls `load()` each time it comes on top or the user changes, and shows `<app-payment-methods>`.
+ * After a `checkInput()` without errors, `OrderSubmission` submits what `preparePayment()` returns.
  */
 @Injectable()
 export class PaymentMethods {
@@ -54,7 +54,7 @@ export class PaymentMethods {
   private readonly schemes = signal<BillingScheme[]>([]);
   private readonly choices = signal<PaymentMethod[]>([]);
   /** The method that the guest tapped last, and for whom. Preselected methods don't count. */
-  private tapped?: { id: string; payer: string };
+  private tapped?: { id: string; bagAndUser: string };
   /** Numbers and PINs of gift cards added on this page, by payment method id. */
   private readonly giftCards = new Map<string, GiftCard>();
   readonly bill = computed(() => {
@@ -153,8 +153,8 @@ export class PaymentMethods {
     return [...offered.filter((method) => !isAdded(method)), ...added];
   }
 
-  /** The user and their bag. Others start with their own default method. */
-  private get payer(): string {
+  /** A choice only counts for the same bag and user. */
+  private get bagAndUser(): string {
     return [this.basket()?.id, this.user()?.userguid].join();
   }
 
@@ -162,7 +162,7 @@ export class PaymentMethods {
   private withChoice(methods: PaymentMethod[]): PaymentMethod[] {
     const { canSplit } = this.bill();
     const { tapped } = this;
-    if (tapped?.payer === this.payer && methods.some(({ id }) => id === tapped.id)) {
+    if (tapped?.bagAndUser === this.bagAndUser && methods.some(({ id }) => id === tapped.id)) {
       const chosen = this.choices().filter((method) => method.chosen);
       return chosen.reduce((all, { id }) => choose(all, id, canSplit), methods);
     }
@@ -176,13 +176,13 @@ export class PaymentMethods {
   }
 
   choose(id: string): void {
-    this.tapped = { id, payer: this.payer };
+    this.tapped = { id, bagAndUser: this.bagAndUser };
     this.choices.update((methods) => choose(methods, id, this.bill().canSplit));
   }
 
   /** Only for gift cards. Other methods are deselected by choosing another one. */
   deselect(id: string): void {
-    this.tapped = { id, payer: this.payer };
+    this.tapped = { id, bagAndUser: this.bagAndUser };
     this.choices.update((methods) => deselect(methods, id, this.bill().canSplit));
   }
 
@@ -278,7 +278,7 @@ export class PaymentMethods {
   }
 
   /**
-   * Creates the payment from the chosen methods and the entered card. Call `check()` first.
+   * Creates the payment from the chosen methods and the entered card. Call `checkInput()` first.
    * `guest` are the contact details to send with it.
    */
   async preparePayment(guest: DataOf<PaymentData>): Promise<Payment | MissingInput> {

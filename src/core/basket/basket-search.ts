@@ -31,7 +31,7 @@ function isSameChoice(sent: object, choice: object | undefined): boolean {
   return !!choice && fields.every(([field, value]) => Reflect.get(choice, field) === value);
 }
 
-/** Whether two lines are equal in everything that a guest can change, except the quantity. */
+/** Whether two lines have the same product, options, recipient and note, in any quantity. */
 export function isSameDish(line: BasketProduct, other: BasketProduct): boolean {
   const changeable = ({ recipient, specialinstructions, choices }: BasketProduct) =>
     JSON.stringify([

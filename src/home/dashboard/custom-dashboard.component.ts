@@ -130,8 +130,8 @@ export class CustomDashboardComponent {
       untracked(() => this.eventStateActions.productImpression(products));
     });
 
-    // Wraps the ID in a new object, so that the page scrolls again if the same link is tapped again,
-    // but not if it only reloads its content.
+    // Each tap gives a new object, so the same link scrolls again. `followed` prevents scrolling when
+    // the content reloads.
     const link = toSignal(this.route.fragment.pipe(map((id) => ({ id }))));
     let followed: unknown;
     effect(() => {
@@ -238,7 +238,10 @@ export class CustomDashboardComponent {
     }
   }
 
-  /** These guests would give up their place in line to join another waitlist. */
+  /**
+   * Whether the guest is on another restaurant's waitlist, which they would have to leave to join
+   * this one.
+   */
   private isInLineElsewhere({ id }: Restaurant): boolean {
     const party = this.party();
     return isOnWaitlist(party) && party.location?.id !== id;

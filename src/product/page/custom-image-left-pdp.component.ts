@@ -180,9 +180,9 @@ export class CustomImageLeftPdpComponent {
     return this.inFlightCalls.share([id], async () => {
       this.optionsFailed.set(false);
       try {
-        const latestBag = this.refreshSharedBag();
+        const bagRefresh = this.refreshSharedBag();
         const groups = await this.locationActions.getModifiers(this.location(), this.product());
-        await latestBag;
+        await bagRefresh;
         const otherIngredients = await this.loadOtherIngredients();
         if (this.productId() !== id) return;
         this.otherIngredients.set(otherIngredients);

@@ -79,7 +79,7 @@ export class ArrivalCheckIn {
       });
     } catch (failure) {
       logger.error('not checked in: ', failure);
-      this.trips.requireHostCheckIn(party, true);
+      this.trips.requireHostCheckIn(party, { hasArrived: true });
       const message = translate('Waitlist.check_in_with_host');
       await this.notifications.sendCustomNotification({ ...notification, message });
     }

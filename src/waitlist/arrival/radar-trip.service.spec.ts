@@ -143,7 +143,7 @@ describe('RadarTripService', () => {
     expect(state().activeTrip).toMatchObject({ partyId: 'pa-1' });
 
     await trips.completeTrip();
-    trips.requireHostCheckIn(party, true);
+    trips.requireHostCheckIn(party, { hasArrived: true });
     calls.made = [];
     await comeBack();
     expect(calls.made).toEqual([]);

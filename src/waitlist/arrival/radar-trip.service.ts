@@ -95,9 +95,9 @@ export class RadarTripService {
 
   /**
    * Marks the party, so the guest is told to check in with the host. Unless they have arrived, a
-   * later trip can still do it.
+   * later trip can still check them in.
    */
-  requireHostCheckIn({ id }: ListedParty, hasArrived = false): void {
+  requireHostCheckIn({ id }: ListedParty, { hasArrived = false } = {}): void {
     const { waitlistDetails: party } = this.store.getValue().localAppState;
     if (party?.id !== id) return;
     this.localAppStateActions.setWaitlistDetails({ ...party, checksInWithHost: true, hasArrived });
