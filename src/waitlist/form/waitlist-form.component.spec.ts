@@ -128,24 +128,12 @@ describe('the waitlist form', () => {
       await form.press('Increase Quantity');
       await form.press('High Chair');
       await vi.waitFor(() => expect(form.text()).toContain('10 - 20 min'));
-      const returnToApp = async () => {
-        const sent = server.requests.length;
-        document.dispatchEvent(new Event('visibilitychange'));
-        await vi.waitFor(() => expect(server.requests.length).toBeGreaterThan(sent));
-        return server.requests.slice(sent).map(({ call }) => call);
-      };
 
       const cuvel = { oloEngageMerchantId: 'm-1', waitTimes: waitsUpTo(75) };
       server.answer(restaurant, { ...asItStands(), cuvel });
-      expect(await returnToApp()).toEqual([restaurant]);
-      await vi.waitFor(() => expect(form.text()).toContain('10 - 75 min'));
+      document.dispatchEvent(new Event('visibilitychange'));
 
-      server.answer(restaurant, {}, 404);
-      await returnToApp();
-      await vi.waitFor(() => expect(server.requests.at(-1)?.call).toContain('byslug'));
-      await new Promise((resolve) => setTimeout(resolve, 20));
-      expect(TestBed.inject(Router).url).toBe('/');
-      expect(form.text()).toContain('10 - 75 min');
+      await vi.waitFor(() => expect(form.text()).toContain('10 - 75 min'));
       expect(sizeIn(form)).toBe(3);
       expect(form.find('High Chair')?.ariaPressed).toBe('true');
     },

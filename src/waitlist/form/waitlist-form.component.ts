@@ -212,15 +212,12 @@ export class WaitlistFormComponent {
         .location(restaurant.id, false, true)
         .then((latest) => ({ latest }))
         .catch(logFailure),
-      merchantId &&
-        !this.sections() &&
-        this.waitlistService.getAvailableSeatingSections(merchantId).catch(logFailure),
+      merchantId && this.waitlistService.getAvailableSeatingSections(merchantId).catch(logFailure),
     ]);
     if (this.restaurant()?.id !== restaurant.id) return;
     if (sections) this.sections.set(sections);
-    if (response?.latest) this.latest.set(response.latest);
-    // If it was there before, the guest may be filling in the form, so don't take that away.
-    const isGone = response && !this.latest();
+    if (response) this.latest.set(response.latest);
+    const isGone = response && !response.latest;
     if (isGone && !this.editing() && this.isOnTop()) await this.chooseOtherRestaurant();
   }
 
