@@ -141,9 +141,10 @@ test("automatic check-in offers the settings if the phone's location is off", as
   });
   await signInAs(dana);
   await joinWaitlist(page, topPage);
-  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await page.getByRole('button', { name: 'Continue', exact: true }).dblclick();
   await expect(page.getByText('Open In Settings?')).toBeVisible();
   await page.getByRole('button', { name: 'No', exact: true }).click();
+  await expect(page.getByText('Open In Settings?')).toBeHidden();
   await page.getByRole('button', { name: 'No, thanks' }).click();
   await topPage.getByRole('button', { name: 'Let’s do it' }).click();
   await page.getByRole('button', { name: 'Yes', exact: true }).click();

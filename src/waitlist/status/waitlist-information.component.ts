@@ -11,6 +11,7 @@ import { RouterLink } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
 import { IonContent } from '@ionic/angular/ion-content';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { InFlightCalls } from '../../api/store-actions/in-flight-calls';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Category } from '../../core/menu/category';
 import { categoryImageUrl } from '../../core/menu/menu-image';
@@ -97,6 +98,7 @@ export class WaitlistInformationComponent {
     () => this.hasLocationPermission() === false && this.party()?.status === WaitlistStatus.Waiting,
   );
   private wasAsked = false;
+  private readonly inFlightCalls = new InFlightCalls();
   /** Whether the guest has dismissed the card about notifications. */
   protected readonly isDismissed = signal(false);
 
@@ -155,14 +157,16 @@ export class WaitlistInformationComponent {
     );
   }
 
-  protected async turnOnCheckIn(): Promise<boolean> {
-    const request = () => this.partyActions.checkInOnArrival(true);
-    const isAllowed = await request()
-      // The request fails if location is switched off for the whole phone.
-      .catch(async () => (await this.device.askToGoToSettings('location')) && request())
-      .catch(() => false);
-    this.hasLocationPermission.set(isAllowed);
-    return isAllowed;
+  protected turnOnCheckIn(): Promise<boolean> {
+    return this.inFlightCalls.share(['check-in'], async () => {
+      const request = () => this.partyActions.checkInOnArrival(true);
+      const isAllowed = await request()
+        // The request fails if location is switched off for the whole phone.
+        .catch(async () => (await this.device.askToGoToSettings('location')) && request())
+        .catch(() => false);
+      this.hasLocationPermission.set(isAllowed);
+      return isAllowed;
+    });
   }
 
   protected async requestNotificationPermission(): Promise<void> {
