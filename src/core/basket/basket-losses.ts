@@ -26,8 +26,10 @@ export function describeLostItems({ products }: Lines, now: Lines): string[] {
  * clearing or replacing the bag.
  */
 export function withCanceledOrder(message: string, { appState }: RootState): string {
-  if (!appState.hasReopenedOrder) return message;
-  return `${message} ${translate('Order.reopened_is_canceled')}`;
+  const { basket, hasReopenedOrder, unansweredPayment } = appState;
+  // While its payment is pending, the guest may have placed it again.
+  const isCanceled = hasReopenedOrder && unansweredPayment?.basketId !== basket?.id;
+  return isCanceled ? `${message} ${translate('Order.reopened_is_canceled')}` : message;
 }
 
 function detailsOf({ choices, recipient, specialinstructions }: BasketProduct): string[] {

@@ -230,14 +230,15 @@ describe('the orders of a user', () => {
   it('a reorder warns that a pending payment may still be charged', async () => {
     const page = await open('recents');
     await fillBag(bacon);
+    TestBed.inject(StoreHandle).dispatch(setReopenedOrder(true));
     TestBed.inject(PendingPayment).save();
     choice.agrees = false;
 
     await card(page, 'Delivered').press('Reorder');
 
-    expect(questions).toMatchObject([
-      { description: expect.stringContaining('may still be charged') },
-    ]);
+    const [{ description }] = questions as [Question];
+    expect(description).toContain('may still be charged');
+    expect(description).not.toContain('stays canceled');
   });
 
   it.each([
