@@ -81,7 +81,7 @@ describe('an unavailable product', () => {
     {
       product: { metadata: breakfast },
       because: 'time',
-      note: 'Served Weekdays, Open to 11:00\u00a0AM',
+      note: 'Served Weekdays,\nOpen to 11:00\u00a0AM',
     },
     {
       product: {
@@ -93,7 +93,7 @@ describe('an unavailable product', () => {
         },
       },
       because: 'time',
-      note: 'Served Monday, 5:00\u00a0PM to Close; Thursday, 11:00\u00a0AM to 1:00\u00a0PM',
+      note: 'Served Monday,\n5:00\u00a0PM to Close; Thursday,\n11:00\u00a0AM to 1:00\u00a0PM',
     },
     {
       product: { availability: { times: [window('Thursday 11:00', 'Friday 14:00')] } },
