@@ -146,22 +146,27 @@ describe('the home page', () => {
     { order: 'or-1', url: '/home', scrolls: 0 },
     { order: 'or-2', url: '/home', scrolls: 1 },
     { order: 'or-2', url: '/home#offersSection', scrolls: 0 },
-  ])('after showing or-1, $url with $order scrolls up $scrolls times', async (next) => {
-    const placeOrder = (id: string) => {
-      const orderResponse = new Order({ id, status: 'In Progress' });
+  ])(
+    'after or-1 and a party that was seated, $url with $order scrolls $scrolls times',
+    async (next) => {
       const { dispatch } = TestBed.inject(StoreHandle);
-      dispatch(setLastSessionOrder(new LastSessionOrder({ orderResponse })));
-    };
-    placeOrder('or-1');
-    const page = await open();
-    const scrollToTop = vi.fn(async () => undefined);
-    Object.assign(page.element.querySelector('ion-content')!, { scrollToTop });
-    await page.leave();
-    placeOrder(next.order);
-    await TestBed.inject(Router).navigateByUrl(next.url);
-    page.element.dispatchEvent(new Event('ionViewWillEnter'));
-    expect(scrollToTop).toHaveBeenCalledTimes(next.scrolls);
-  });
+      const placeOrder = (id: string) => {
+        const orderResponse = new Order({ id, status: 'In Progress' });
+        dispatch(setLastSessionOrder(new LastSessionOrder({ orderResponse })));
+      };
+      placeOrder('or-1');
+      const page = await open();
+      dispatch(setWaitlistDetails({ id: 'pa-1', status: 'WAITING', party_size: 2 }));
+      const scrollToTop = vi.fn(async () => undefined);
+      Object.assign(page.element.querySelector('ion-content')!, { scrollToTop });
+      await page.leave();
+      dispatch(setWaitlistDetails());
+      placeOrder(next.order);
+      await TestBed.inject(Router).navigateByUrl(next.url);
+      page.element.dispatchEvent(new Event('ionViewWillEnter'));
+      expect(scrollToTop).toHaveBeenCalledTimes(next.scrolls);
+    },
+  );
 
   it('shows users their offers, or a retry button if loading fails', async () => {
     await signInDana();

@@ -93,11 +93,12 @@ export class CustomDashboardComponent {
   protected readonly startSignIn = inject(StartSignIn);
   protected readonly authentication = inject(StoreHandle).appState.authentication;
   private readonly party = inject(StoreHandle).localAppState.waitlistDetails;
+  private readonly lastOrder = inject(StoreHandle).appState.lastSessionOrder;
 
   private readonly destroyRef = inject(DestroyRef);
 
-  /** The order or party that the page showed when the guest left. */
-  private lastActivityId?: string;
+  /** The last order and party of the guest when they left the page. */
+  private knownIds: unknown[] = [];
 
   constructor() {
     // Subscribes, because in the phone app, a link can arrive while this page is already open.
@@ -115,7 +116,7 @@ export class CustomDashboardComponent {
         });
       return () => {
         returns.unsubscribe();
-        this.lastActivityId = this.activityId();
+        this.knownIds = this.activityIds();
       };
     });
     refreshWhileVisible(() => {
@@ -162,14 +163,13 @@ export class CustomDashboardComponent {
     this.offers()?.reload();
   }
 
-  private activityId(): string | undefined {
-    return (this.activity.party() ?? this.activity.order())?.id;
+  private activityIds(): unknown[] {
+    return [this.activity.party()?.id, this.lastOrder()?.orderResponse?.id];
   }
 
   /** Shows a new order or party, which is at the top, unless a link leads to another section. */
   protected scrollToNewActivity(): void {
-    const id = this.activityId();
-    const isNew = id && id !== this.lastActivityId;
+    const isNew = this.activityIds().some((id) => id && !this.knownIds.includes(id));
     if (isNew && !this.router.url.includes('#')) void this.scrollArea().scrollToTop();
   }
 
