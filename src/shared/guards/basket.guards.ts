@@ -5,7 +5,10 @@ import { curbsideFieldsOf, isFieldRequired } from '../../core/basket/curbside-fi
 import { StoreHandle } from '../../core/state/root-state';
 import { StepBack } from '../shell/step-back';
 
-/** Redirects guests without a basket to the previous page. */
+/**
+ * Redirects guests without a basket to the previous page, and guests who go back after an order to
+ * the home page.
+ */
 export const BasketGuard: CanActivateFn = (_route, { url }) => {
   const router = inject(Router);
   const { basket, redirect, selectedLocation } = inject(StoreHandle).getValue().appState;
@@ -14,8 +17,7 @@ export const BasketGuard: CanActivateFn = (_route, { url }) => {
   // If a restaurant is selected, go to its menu, because "/order" would start a new order.
   const start = selectedLocation ? '/menu' : '/order';
   const target = cameFrom && cameFrom !== url ? cameFrom : start;
-  // A guest who goes back from the confirmation gets the home page, which shows the order. By then,
-  // browsers already have a new, empty bag.
+  // The home page shows the order. By then, browsers already have a new, empty bag.
   const isFromOrder = target === '/order/confirmation';
   const isOrdered = isFromOrder && basket?.isEmpty() && inject(StepBack).isUnderWay();
   return (basket && !isOrdered) || router.parseUrl(isFromOrder ? '/' : target);
