@@ -83,7 +83,11 @@ export class ProductFormService {
     const { appState, localAppState } = this.store.getValue();
     const line = form.lineIn(appState.basket);
     if (!line || !localAppState.groupOrder) return line;
+    const quantity = form.quantity();
+    const isOwnQuantity = quantity !== form.lineInBag?.quantity();
     const { payload } = await this.basketActions.refreshLines();
+    // If a friend has changed the quantity too, the form now has theirs.
+    if (isOwnQuantity) form.quantity.set(quantity);
     const latest = form.lineIn(payload);
     // If a friend has removed the line, the platform's error says so.
     if (!latest) return line;

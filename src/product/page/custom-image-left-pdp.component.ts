@@ -193,7 +193,9 @@ export class CustomImageLeftPdpComponent {
         const form = formOf(draft ?? line);
         this.form.set(form);
         if (!line || !draft) return;
-        if (JSON.stringify(form.input()) === JSON.stringify(formOf(line).input())) {
+        const saved = formOf(line);
+        if (JSON.stringify(form.input()) === JSON.stringify(saved.input())) {
+          this.form.set(saved);
           this.drafts.remove(id, line.id);
         } else {
           // Without a message, guests who look again would think their changes are in the bag.
@@ -236,11 +238,13 @@ export class CustomImageLeftPdpComponent {
     const [missing] = form?.incompleteGroups() ?? [];
     if (missing) this.goToMissing(missing);
     else if (form && (await this.confirmLostChoices(form))) {
-      const isDone = await this.order.add(form, this.location(), this.addMethod);
-      if (!isDone) return;
-      // Start again: the guest can go back to this page, or has to check what a friend has changed.
+      const result = await this.order.add(form, this.location(), this.addMethod);
+      if (result === 'failed') return;
       this.drafts.remove(this.productId(), form.lineId);
-      await this.loadOptions();
+      // Start again, because the guest can go back to this page.
+      if (result === 'added') await this.loadOptions();
+      // Until the friend's version appears, the guest would only change the old one.
+      else await this.busyScreen.showDuring(() => this.loadOptions());
     }
   }
 

@@ -350,6 +350,31 @@ describe('the product page', () => {
       expect(bag()).toEqual([]);
     });
 
+    it('keeps the quantity that the guest has set, although a friend changes it, too', async () => {
+      const page = await open(omelet, id);
+      await page.press('Increase Quantity');
+      await page.press('Increase Quantity');
+      await change({ quantity: 2 });
+
+      await page.press('Update Item');
+
+      await vi.waitFor(() => expect(bag()).toEqual(['3 Market Omelet: ']));
+    });
+
+    it('saves further changes after a friend has made the first one', async () => {
+      const first = await open(omelet, id);
+      await first.fill('Add Instructions', note);
+      first.fixture.destroy();
+      await change({ specialinstructions: note });
+      const page = await open(omelet, id);
+      await page.press('Bacon');
+
+      await page.press('Update Item');
+
+      await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
+      expect(shownTexts()).toEqual([]);
+    });
+
     it("saves if only the quantity or the guest's own change is new in the bag", async () => {
       const page = await open(omelet, id);
       await page.press('Bacon');

@@ -19,6 +19,9 @@ import { menuPage } from '../../shared/shell/menu-page';
 import type { ProductForm } from '../form/product-form';
 import { LineChangedError, ProductFormService } from '../form/product-form.service';
 
+/** "outdated" means that a friend has changed the dish in the bag, and the guest has to check it. */
+type AddResult = 'added' | 'outdated' | 'failed';
+
 /** Adds a configured product to the bag and opens the next page. */
 @Injectable({ providedIn: 'root' })
 export class ProductOrder {
@@ -33,24 +36,25 @@ export class ProductOrder {
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(loadFinder);
 
-  /**
-   * If the product can't be added, shows the reason and stays on the page. Returns whether the form
-   * is done: the product is in the bag, or a friend has changed it there meanwhile.
-   */
-  async add(form: ProductForm, restaurant: Restaurant, method: AddToBagContext): Promise<boolean> {
+  /** If the product can't be added, shows the reason and stays on the page. */
+  async add(
+    form: ProductForm,
+    restaurant: Restaurant,
+    method: AddToBagContext,
+  ): Promise<AddResult> {
     const { url } = this.router;
     try {
-      if (!(await this.globalService.prepareBagAt(restaurant))) return false;
-      if (!(await this.nameParticipant(form))) return false;
+      if (!(await this.globalService.prepareBagAt(restaurant))) return 'failed';
+      if (!(await this.nameParticipant(form))) return 'failed';
       await this.busyScreen.showDuring(() => this.productFormService.addToBag(form, method));
       // If the guest has left the page meanwhile, don't navigate.
       if (this.router.url === url)
         await this.busyScreen.showDuring(() => this.openNextPage(form, method));
-      return true;
+      return 'added';
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
       await this.leaveIfSoldOut(form, restaurant);
-      return failure instanceof LineChangedError;
+      return failure instanceof LineChangedError ? 'outdated' : 'failed';
     }
   }
 
