@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
+import { isPaymentPending } from '../../core/payment/is-payment-pending';
 import { setUnansweredPayment } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
@@ -18,7 +19,7 @@ export class PendingPayment {
   }
 
   isPendingFor(basket: Basket | undefined): boolean {
-    return !!basket && basket.id === this.store.getValue().appState.unansweredPayment?.basketId;
+    return isPaymentPending(basket, this.store.getValue().appState);
   }
 
   /**

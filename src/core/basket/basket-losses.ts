@@ -1,3 +1,4 @@
+import { isPaymentPending } from '../payment/is-payment-pending';
 import type { AppliedOffer } from '../signals/signals.service';
 import type { RootState } from '../state/root-state';
 import { translate } from '../texts/translate';
@@ -26,9 +27,8 @@ export function describeLostItems({ products }: Lines, now: Lines): string[] {
  * clearing or replacing the bag.
  */
 export function withCanceledOrder(message: string, { appState }: RootState): string {
-  const { basket, hasReopenedOrder, unansweredPayment } = appState;
   // While its payment is pending, the guest may have placed it again.
-  const isCanceled = hasReopenedOrder && unansweredPayment?.basketId !== basket?.id;
+  const isCanceled = appState.hasReopenedOrder && !isPaymentPending(appState.basket, appState);
   return isCanceled ? `${message} ${translate('Order.reopened_is_canceled')}` : message;
 }
 

@@ -2,6 +2,7 @@ import type { ActionReducer } from '@ngrx/store';
 import { Basket } from '../../basket/basket';
 import { libraryEnvironment } from '../../config/environment';
 import { isHosting } from '../../group-order/group-order';
+import { isPaymentPending } from '../../payment/is-payment-pending';
 import { hasPasswords } from '../../user/auth-provider-type';
 import type { User } from '../../user/user';
 import { basketTransfer, userLoggedOut } from '../app-state/app-state.actions';
@@ -66,8 +67,7 @@ export function separateUserData(reducer: ActionReducer<RootState>): ActionReduc
  * their friends, and a payment without a response may have ordered the bag already.
  */
 function needsUser({ appState, localAppState }: RootState): boolean {
-  const { basket, unansweredPayment } = appState;
-  return !!localAppState.groupOrder || (!!basket && basket.id === unansweredPayment?.basketId);
+  return !!localAppState.groupOrder || isPaymentPending(appState.basket, appState);
 }
 
 /**
