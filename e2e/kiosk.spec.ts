@@ -85,7 +85,7 @@ test('a new release during a payment does not prevent the receipt', async ({
   await page.getByRole('button', { name: 'Touch to order' }).click();
   await fillCheckout(page, topPage);
   // The script that prints the receipt sets `jQuery`.
-  await page.waitForFunction('jQuery');
+  await page.waitForFunction(() => 'jQuery' in window);
   await page.route('**/*.js', (route) => route.fulfill({ status: 404 }));
   await topPage.getByRole('button', { name: 'Place Order' }).click();
 

@@ -143,30 +143,32 @@ describe('the home page', () => {
   });
 
   it.each([
-    { order: 'or-1', url: '/home', scrolls: 0 },
-    { order: 'or-2', url: '/home', scrolls: 1 },
-    { order: 'or-2', url: '/home#offersSection', scrolls: 0 },
-  ])(
-    'after or-1 and a party that was seated, $url with $order scrolls $scrolls times',
-    async (next) => {
-      const { dispatch } = TestBed.inject(StoreHandle);
-      const placeOrder = (id: string) => {
-        const orderResponse = new Order({ id, status: 'In Progress' });
-        dispatch(setLastSessionOrder(new LastSessionOrder({ orderResponse })));
-      };
-      placeOrder('or-1');
-      const page = await open();
-      dispatch(setWaitlistDetails({ id: 'pa-1', status: 'WAITING', party_size: 2 }));
-      const scrollToTop = vi.fn(async () => undefined);
-      Object.assign(page.element.querySelector('ion-content')!, { scrollToTop });
-      await page.leave();
-      dispatch(setWaitlistDetails());
-      placeOrder(next.order);
-      await TestBed.inject(Router).navigateByUrl(next.url);
-      page.element.dispatchEvent(new Event('ionViewWillEnter'));
-      expect(scrollToTop).toHaveBeenCalledTimes(next.scrolls);
+    { what: 'the same order', order: 'or-1', url: '/home', scrolls: 0 },
+    { what: 'a new order', order: 'or-2', url: '/home', scrolls: 1 },
+    {
+      what: 'a new order, by a link to the offers',
+      order: 'or-2',
+      url: '/home#offersSection',
+      scrolls: 0,
     },
-  );
+  ])('returning with $what scrolls up $scrolls times', async (next) => {
+    const { dispatch } = TestBed.inject(StoreHandle);
+    const placeOrder = (id: string) => {
+      const orderResponse = new Order({ id, status: 'In Progress' });
+      dispatch(setLastSessionOrder(new LastSessionOrder({ orderResponse })));
+    };
+    placeOrder('or-1');
+    const page = await open();
+    dispatch(setWaitlistDetails({ id: 'pa-1', status: 'WAITING', party_size: 2 }));
+    const scrollToTop = vi.fn(async () => undefined);
+    Object.assign(page.element.querySelector('ion-content')!, { scrollToTop });
+    await page.leave();
+    dispatch(setWaitlistDetails());
+    placeOrder(next.order);
+    await TestBed.inject(Router).navigateByUrl(next.url);
+    page.element.dispatchEvent(new Event('ionViewWillEnter'));
+    expect(scrollToTop).toHaveBeenCalledTimes(next.scrolls);
+  });
 
   it('shows users their offers, or a retry button if loading fails', async () => {
     await signInDana();

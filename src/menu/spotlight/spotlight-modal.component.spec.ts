@@ -91,6 +91,7 @@ describe('the spotlight', () => {
     const noted = { productid, quantity: 1, specialinstructions: 'Burnt, please' };
     const ordering = TestBed.inject(OloOrderingService);
     await ordering.updateInBasket(basket!, [new BasketProduct(noted)]);
+    // The first try to read the bag fails.
     flows.loseAnswer(`GET /${basket!.id}`);
 
     await add(bacon);

@@ -47,11 +47,11 @@ describe('route guards', () => {
 
   it.each([
     { what: 'going back from the confirmation to an empty bag', answer: '/' },
-    { what: 'going back from another page to it', from: '/menu', answer: 'stays' },
+    { what: 'going back from the menu to the empty bag', from: '/menu', answer: 'stays' },
     { what: 'a tap on the icon of the empty bag', isBack: false, answer: 'stays' },
     { what: 'going back to the next bag', products: [aLine()], answer: 'stays' },
   ])(
-    'after an order, $what leads to $answer',
+    'after an order, $what: $answer',
     async ({ from = '/order/confirmation', isBack = true, products = [], answer }) => {
       const store = TestBed.inject(StoreHandle);
       await TestBed.inject(Router).navigateByUrl('/');

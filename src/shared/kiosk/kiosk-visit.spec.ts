@@ -18,9 +18,14 @@ describe('an idle kiosk', () => {
   it.each([
     { guest: 'has typed nothing', asksAfter: 280 },
     { guest: 'has typed something at checkout', draft: { basketId }, asksAfter: 60 },
-    { guest: 'has typed it for another bag', draft: { basketId: 'b-0' }, asksAfter: 280 },
-    { guest: 'has typed it and paid 30 s later', draft: { basketId }, pays: 30, asksAfter: 310 },
-  ])('asks a guest who $guest after $asksAfter s', async ({ draft, pays, asksAfter }) => {
+    { guest: 'has typed something for another bag', draft: { basketId: 'b-0' }, asksAfter: 280 },
+    {
+      guest: 'has typed something and paid 30 s later',
+      draft: { basketId },
+      pays: 30,
+      asksAfter: 310,
+    },
+  ])('if a guest $guest, asks after $asksAfter s', async ({ draft, pays, asksAfter }) => {
     setUpFakeApi({ isKiosk: true });
     const { confirm } = setUpOverlays();
     const recovery = { find: async () => false };
