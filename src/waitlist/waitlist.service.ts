@@ -88,8 +88,9 @@ export class WaitlistService extends ApiClient {
       if (!isUnknown(failure)) throw failure;
       const { CheckedIn, TableReady, Seated, Canceled } = WaitlistStatus;
       const known = { id, party_size: party.party_size };
-      const wasThere = party.status === CheckedIn || party.status === TableReady;
-      if (wasThere || isOldParty(party)) return { ...known, status: Seated };
+      const { status } = party;
+      const mayBeSeated = status === CheckedIn || status === TableReady || isOldParty(party);
+      if (mayBeSeated) return { ...known, status: Seated };
       const deleted_at = new Date(clock.now()).toISOString();
       return { ...known, status: Canceled, deleted_at };
     }

@@ -140,8 +140,8 @@ export class SessionActions implements LocalSignOut {
 
   /**
    * Hides the user's last order, so that the next person at this device doesn't see their name and
-   * address. An order of their account is removed, because they still find it there. One that they
-   * placed as a guest is back when they sign in again.
+   * address. An order from their account is removed, because the account still has it. An order that
+   * they placed as a guest is only hidden until they sign in again.
    */
   private hideLastOrder(): void {
     const {

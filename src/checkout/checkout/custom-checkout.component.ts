@@ -76,7 +76,7 @@ export class CustomCheckoutComponent {
 
   protected notePaymentInput(): void {
     this.hasPaymentInput = true;
-    // If there is a draft, a kiosk soon removes the card of a guest who walks away.
+    // `KioskVisit` asks an idle guest sooner if there is a draft.
     this.guest.saveDraft();
   }
 

@@ -97,8 +97,8 @@ export class CustomDashboardComponent {
 
   private readonly destroyRef = inject(DestroyRef);
 
-  /** The last order and party of the guest when they left the page. */
-  private knownIds: unknown[] = [];
+  /** The ids of the guest's party and last order when they left the page. */
+  private knownIds: (string | undefined)[] = [];
 
   constructor() {
     // Subscribes, because in the phone app, a link can arrive while this page is already open.
@@ -163,7 +163,7 @@ export class CustomDashboardComponent {
     this.offers()?.reload();
   }
 
-  private activityIds(): unknown[] {
+  private activityIds(): (string | undefined)[] {
     return [this.activity.party()?.id, this.lastOrder()?.orderResponse?.id];
   }
 

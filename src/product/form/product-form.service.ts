@@ -86,7 +86,7 @@ export class ProductFormService {
     const quantity = form.quantity();
     const isOwnQuantity = quantity !== form.lineInBag?.quantity();
     const { payload } = await this.basketActions.refreshLines();
-    // If a friend has changed the quantity too, the form now has theirs.
+    // If a friend has changed the quantity, the refresh has replaced the guest's own.
     if (isOwnQuantity) form.quantity.set(quantity);
     const latest = form.lineIn(payload);
     // If a friend has removed the line, the platform's error says so.

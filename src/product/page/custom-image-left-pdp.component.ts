@@ -157,6 +157,7 @@ export class CustomImageLeftPdpComponent {
     effect(() => {
       const form = this.form();
       if (!form?.isChanged()) return;
+      // `input()` doesn't have the contents, because `loadOptions()` compares it with the line.
       const input = { ...form.input(), contentsAtStart: form.lineInBag?.contentsAtStart };
       untracked(() => this.drafts.save(this.productId(), input));
     });
@@ -195,6 +196,7 @@ export class CustomImageLeftPdpComponent {
         if (!line || !draft) return;
         const saved = formOf(line);
         if (JSON.stringify(form.input()) === JSON.stringify(saved.input())) {
+          // The draft may be from before a friend made the same change.
           this.form.set(saved);
           this.drafts.remove(id, line.id);
         } else {
@@ -241,10 +243,10 @@ export class CustomImageLeftPdpComponent {
       const result = await this.order.add(form, this.location(), this.addMethod);
       if (result === 'failed') return;
       this.drafts.remove(this.productId(), form.lineId);
-      // Start again, because the guest can go back to this page.
-      if (result === 'added') await this.loadOptions();
-      // Until the friend's version appears, the guest would only change the old one.
-      else await this.busyScreen.showDuring(() => this.loadOptions());
+      // Start again: the guest can go back to this page, or has to check a friend's version.
+      const reload = () => this.loadOptions();
+      // Cover the old version until then, so that the guest doesn't change it.
+      await (result === 'outdated' ? this.busyScreen.showDuring(reload) : reload());
     }
   }
 

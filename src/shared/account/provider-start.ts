@@ -56,8 +56,8 @@ export function saveUsedCode(usedCode: string): void {
 }
 
 /**
- * Whether the guest went back to the provider's page and returned with a new code. A reload of the
- * callback page repeats the used code.
+ * Whether the response belongs to this tab's last sign-in and has a code that we haven't used. A
+ * reload of the callback page repeats the used code.
  */
 export function isNewResponse(response: { code?: string; state?: string }): boolean {
   const { code } = response;

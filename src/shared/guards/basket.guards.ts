@@ -17,7 +17,7 @@ export const BasketGuard: CanActivateFn = (_route, { url }) => {
   // If a restaurant is selected, go to its menu, because "/order" would start a new order.
   const start = selectedLocation ? '/menu' : '/order';
   const target = cameFrom && cameFrom !== url ? cameFrom : start;
-  // The home page shows the order. By then, browsers already have a new, empty bag.
+  // After an order, browsers create a new, empty bag. The home page shows the order instead.
   const isFromOrder = target === '/order/confirmation';
   const isOrdered = isFromOrder && basket?.isEmpty() && inject(StepBack).isUnderWay();
   return (basket && !isOrdered) || router.parseUrl(isFromOrder ? '/' : target);

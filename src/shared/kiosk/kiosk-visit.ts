@@ -62,7 +62,7 @@ export class KioskVisit {
       ordered,
       // The guest is signed in only some time after their tap.
       isMember.pipe(skip(1)),
-      // Some card providers take a while before the payment is sent. It then gets its full time.
+      // Some card providers send the payment long after the guest's last tap.
       payment.pipe(skip(1)),
       interval(1000).pipe(filter(() => this.isTouchedInFrame())),
       ...activityEvents.map((name) => fromEvent(this.document, name)),
@@ -119,9 +119,8 @@ export class KioskVisit {
   private timeUntilWarning(): number {
     // After ordering, guests leave to wait for their food, and the next guest may need the kiosk.
     if (this.router.url === confirmationPage) return minute - warningTime;
-    // The next guest could order with a member's saved card, or with one that a guest has typed.
-    // They still get the full minute before the question, so that it doesn't interrupt them while
-    // they read.
+    // The next guest could pay with a member's saved card, or with a card that somebody has typed. So
+    // ask after one minute, but not earlier, because the guest may be reading.
     const isMember = !!this.store.getValue().appState.authentication;
     return isMember || this.hasUnsentInput() ? minute : 5 * minute - warningTime;
   }

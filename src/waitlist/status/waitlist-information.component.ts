@@ -158,7 +158,7 @@ export class WaitlistInformationComponent {
   }
 
   protected turnOnCheckIn(): Promise<boolean> {
-    return this.inFlightCalls.share(['check-in'], async () => {
+    return this.inFlightCalls.share([], async () => {
       const request = () => this.partyActions.checkInOnArrival(true);
       const isAllowed = await request()
         // The request fails if location is switched off for the whole phone.
