@@ -18,7 +18,6 @@ import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { AccountService } from '../account/account.service';
-import type { CheckoutContact } from '../forms/contact/contact-form';
 import { FormDrafts } from '../forms/form-drafts';
 import { OverlayService } from '../overlays/overlay.service';
 import { isProductPage } from '../shell/tab';
@@ -28,6 +27,7 @@ const minute = 60_000;
 const warningTime = 20_000;
 /** How long to wait for the platform to report the outcome of a payment, in milliseconds. */
 const paymentCheckTimeout = 10_000;
+const checkoutPage = '/order/checkout';
 const confirmationPage = '/order/confirmation';
 const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
@@ -122,16 +122,10 @@ export class KioskVisit {
     // The next guest could pay with a member's saved card, or with a card that somebody has typed. So
     // ask after one minute, but not earlier, because the guest may be reading.
     const isMember = !!this.store.getValue().appState.authentication;
-    return isMember || this.hasUnsentInput() ? minute : 5 * minute - warningTime;
-  }
-
-  /** Whether a guest has typed something at checkout, and no payment is open. */
-  private hasUnsentInput(): boolean {
-    const { basket } = this.store.getValue().appState;
-    const draft = this.drafts.read<CheckoutContact>('checkoutForm');
-    const isForBag = basket?.isEmpty() === false && draft?.basketId === basket.id;
+    const hasTyped = this.router.url === checkoutPage && !!this.drafts.read('checkoutForm');
     // An open payment needs more time, or its receipt could be lost.
-    return isForBag && !this.isPaymentOpen;
+    const isShort = isMember || (hasTyped && !this.isPaymentOpen);
+    return isShort ? minute : 5 * minute - warningTime;
   }
 
   /** Warns an idle guest, who can tap to keep ordering. */
