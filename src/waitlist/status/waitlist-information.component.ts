@@ -160,9 +160,11 @@ export class WaitlistInformationComponent {
   protected turnOnCheckIn(): Promise<boolean> {
     return this.inFlightCalls.share([], async () => {
       const request = () => this.partyActions.checkInOnArrival(true);
+      // The request fails if location is switched off for the whole phone.
+      const openSettings = async () =>
+        this.canTurnOnCheckIn() && (await this.device.askToGoToSettings('location')) && request();
       const isAllowed = await request()
-        // The request fails if location is switched off for the whole phone.
-        .catch(async () => (await this.device.askToGoToSettings('location')) && request())
+        .catch(openSettings)
         .catch(() => false);
       this.hasLocationPermission.set(isAllowed);
       return isAllowed;
