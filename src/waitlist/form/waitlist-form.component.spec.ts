@@ -3,6 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import { PendingPayment } from '../../api/store-actions/pending-payment';
 import { OrderRecovery } from '../../api/store-actions/order-recovery';
 import { setUpFakeApi, signInAs } from '../../api/testing/set-up-api';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import type { FakeServer } from '../../api/testing/fake-server';
 import { setBasket, setLocation } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -128,12 +129,19 @@ describe('the waitlist form', () => {
       await form.press('Increase Quantity');
       await form.press('High Chair');
       await vi.waitFor(() => expect(form.text()).toContain('10 - 20 min'));
+      const returnToApp = () => document.dispatchEvent(new Event('visibilitychange'));
 
       const cuvel = { oloEngageMerchantId: 'm-1', waitTimes: waitsUpTo(75) };
       server.answer(restaurant, { ...asItStands(), cuvel });
-      document.dispatchEvent(new Event('visibilitychange'));
-
+      returnToApp();
       await vi.waitFor(() => expect(form.text()).toContain('10 - 75 min'));
+
+      server.answer(restaurant, {}, 404);
+      returnToApp();
+      await vi.waitFor(() => expect(server.requests.at(-1)?.call).toContain('byslug'));
+      await waitForRequests();
+      expect(TestBed.inject(Router).url).toBe('/');
+      expect(form.text()).toContain('10 - 75 min');
       expect(sizeIn(form)).toBe(3);
       expect(form.find('High Chair')?.ariaPressed).toBe('true');
     },

@@ -216,8 +216,9 @@ export class WaitlistFormComponent {
     ]);
     if (this.restaurant()?.id !== restaurant.id) return;
     if (sections) this.sections.set(sections);
-    if (response) this.latest.set(response.latest);
-    const isGone = response && !response.latest;
+    if (response?.latest) this.latest.set(response.latest);
+    // If it was there before, the guest may be filling in the form, so don't take that away.
+    const isGone = response && !this.latest();
     if (isGone && !this.editing() && this.isOnTop()) await this.chooseOtherRestaurant();
   }
 
