@@ -32,9 +32,11 @@ describe('an idle kiosk', () => {
     const basket = aBasket({ products: [aLine()] });
     store.dispatch(setBasket(basket));
     if (row.hasTyped ?? true) TestBed.inject(FormDrafts).save('checkoutForm', {});
-    await TestBed.inject(Router).navigateByUrl(row.page ?? '/order/checkout');
+    const router = TestBed.inject(Router);
+    await router.navigateByUrl('/order/checkout');
     TestBed.inject(KioskVisit).watch();
     document.dispatchEvent(new Event('click'));
+    if (row.page) await router.navigateByUrl(row.page);
 
     let seconds = 0;
     while (!confirm.mock.calls.length && seconds < 600) {

@@ -51,15 +51,16 @@ export class KioskVisit {
   /** Ends the visit when the guest walks away. */
   watch(): void {
     const activityEvents = ['touchend', 'click', 'mousemove', 'wheel', 'keydown'];
-    const ordered = this.router.events.pipe(
-      filter((event) => event instanceof NavigationEnd && event.url === confirmationPage),
-    );
+    const pageChanges = this.router.events.pipe(filter((event) => event instanceof NavigationEnd));
     // An open modal would cover the order number.
-    ordered.subscribe(() => void this.overlays.closeAll());
+    pageChanges
+      .pipe(filter(({ url }) => url === confirmationPage))
+      .subscribe(() => void this.overlays.closeAll());
     const isMember = this.store.select(({ appState }) => !!appState.authentication);
     const payment = this.store.select(({ appState }) => appState.unansweredPayment);
     const activity = merge(
-      ordered,
+      // The page decides how long the guest gets.
+      pageChanges,
       // The guest is signed in only some time after their tap.
       isMember.pipe(skip(1)),
       // Some card providers send the payment long after the guest's last tap.
