@@ -161,10 +161,10 @@ export class WaitlistInformationComponent {
     return this.inFlightCalls.share([], async () => {
       const request = () => this.partyActions.checkInOnArrival(true);
       // The request fails if location is switched off for the whole phone.
-      const openSettings = async () =>
+      const retryAfterSettings = async () =>
         this.canTurnOnCheckIn() && (await this.device.askToGoToSettings('location')) && request();
       const isAllowed = await request()
-        .catch(openSettings)
+        .catch(retryAfterSettings)
         .catch(() => false);
       this.hasLocationPermission.set(isAllowed);
       return isAllowed;
