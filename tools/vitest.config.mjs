@@ -2,6 +2,11 @@
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
-  // Leaves time for busy machines.
-  test: { testTimeout: 30_000, hookTimeout: 30_000 },
+  test: {
+    // Leaves time for busy machines.
+    testTimeout: 30_000,
+    hookTimeout: 30_000,
+    // A test can end while `lazy()` is still loading code, whose injector is then destroyed.
+    onUnhandledError: ({ code }) => code !== -205,
+  },
 });
