@@ -1,5 +1,7 @@
+import { once } from 'node:events';
 import { describe, expect, it } from 'vitest';
 import { buildServer } from './app.ts';
+import { Platform } from './platform/platform.ts';
 
 describe('every request', () => {
   it.each([
@@ -85,5 +87,15 @@ describe('every request', () => {
     const town = await server.inject(new URL(style.sources.town.data).pathname);
     expect(town.json().features.length).toBeGreaterThan(100);
     expect(style).not.toHaveProperty('glyphs');
+  });
+
+  it('is aborted when the server closes', async () => {
+    const platform = new Platform();
+    platform.faults.add({ path: '/menu', delayMs: 2000 });
+    const server = buildServer(platform);
+    const response = fetch(`${await server.listen({ port: 0 })}/menu`);
+    await once(server.server, 'request');
+
+    await Promise.all([server.close(), expect(response).rejects.toThrow()]);
   });
 });

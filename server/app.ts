@@ -62,6 +62,8 @@ const rootRoutes = [imageRoutes, mapRoutes, outsideRoutes, devRoutes, logRoutes]
 export function buildServer(platform = new Platform()): Server {
   const server = Fastify({
     exposeHeadRoutes: false,
+    // Otherwise, closing would wait for requests in flight and unused connections.
+    forceCloseConnections: true,
     rewriteUrl: rewriteOlderUrl,
     routerOptions: { ignoreTrailingSlash: true, maxParamLength: 1000 },
   }).withTypeProvider<TypeBoxTypeProvider>();
