@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
 
 const otherBrowsers = '**/order-in-other-browsers.spec.ts';
@@ -5,7 +6,8 @@ const otherBrowsers = '**/order-in-other-browsers.spec.ts';
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
-  workers: process.env['CI'] ? 4 : undefined,
+  // Unlike Playwright's default, this counts only the cores that the tests may use.
+  workers: Math.ceil(availableParallelism() / 2),
   // Leaves time for busy machines.
   timeout: 90_000,
   expect: { timeout: 15_000 },
