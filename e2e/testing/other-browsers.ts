@@ -77,7 +77,7 @@ class OtherPage {
   }
 
   private run<Args extends unknown[], Result>(
-    script: (...args: Args) => Result,
+    script: (...args: Args) => Result | Promise<Result>,
     ...args: Args
   ): Promise<Result> {
     const call = { script: `return (${script})(...arguments)`, args };
@@ -97,7 +97,9 @@ function collectErrors(): void {
 }
 
 /** Returns where to click an element. If it's covered, scrolls to it for the next try. */
-function findPoint(name: string): { x: number; y: number } {
+async function findPoint(name: string): Promise<{ x: number; y: number }> {
+  // With its next frame, WebKit may scroll back to the focused field.
+  await new Promise(requestAnimationFrame);
   for (const element of document.querySelectorAll<HTMLInputElement>('a, button, input, iframe')) {
     const { ariaLabel, placeholder, title, textContent, labels, disabled } = element;
     const names = [ariaLabel, placeholder, title, textContent, labels?.[0]?.textContent];
