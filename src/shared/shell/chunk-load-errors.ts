@@ -49,8 +49,11 @@ export class ChunkLoadErrors {
     // The bag survives a reload, except at a kiosk. There, the guest decides during a visit.
     const isStartPage = this.router.url === '/home';
     if (this.utilities.isPersonalDevice() || isStartPage) return load();
+    const message = translate('Kiosk.updated');
+    // One tap can find several files missing.
+    if (this.toasts.toasts().some((toast) => toast.message === message)) return;
     const link = { text: translate('Kiosk.start_over'), opens: '/home' };
-    this.toasts.presentToast(translate('Kiosk.updated'), true, 0, { icon: '24-info', link });
+    this.toasts.presentToast(message, true, 0, { icon: '24-info', link });
   }
 }
 
