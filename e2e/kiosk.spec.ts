@@ -1,7 +1,14 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
 import { playHardwareHub } from './testing/hardware-hub.ts';
-import { addDish, expect, fillInCard, tapRepeatedly, test } from './testing/test.ts';
+import {
+  addDish,
+  expect,
+  fillInCard,
+  tapAfterRelease,
+  tapRepeatedly,
+  test,
+} from './testing/test.ts';
 
 test.use({
   baseURL: ({ appAddress }, use) => use(appAddress.replace('localhost', 'kiosk.localhost')),
@@ -304,34 +311,20 @@ test('starting over during an outage recovers by itself', async ({ page, baseURL
   await expect(start).toBeVisible();
 });
 
-test('an idle kiosk reloads for a new release', async ({ page, baseURL }) => {
+test('an idle kiosk reloads for a new release', async ({ page }) => {
   const start = page.getByRole('button', { name: 'Touch to order' });
-  // Waits until the kiosk has prefetched its code. Otherwise, it would reload by itself.
-  await page.goto('/', { waitUntil: 'networkidle' });
+  await page.goto('/');
   await expect(start).toBeVisible();
-  let isOld = true;
-  page.on('request', (request) => (isOld &&= !request.isNavigationRequest()));
-  await page.route('**/*.js', (route) =>
-    isOld ? route.fulfill({ status: 404 }) : route.continue(),
-  );
-  await page.route(`${baseURL}/`, (route) =>
-    route.request().isNavigationRequest()
-      ? route.continue()
-      : route.fulfill({ body: '<script src="main-next.js">' }),
-  );
 
   const begunAnew = page.waitForEvent('load');
-  // Clicks after a delay, so that this call ends before the page reloads. Otherwise, Playwright
-  // might repeat the click on the new page.
-  await start.evaluate((button: HTMLButtonElement) => void setTimeout(() => button.click()));
+  await tapAfterRelease(start);
   await begunAnew;
 
   await start.click();
   await expect(page).toHaveURL('/location/market-street/menu');
 
   await test.step('during a visit, a notice asks the guest to start over', async () => {
-    isOld = true;
-    await page.getByRole('link', { name: 'My Bag' }).click();
+    await tapAfterRelease(page.getByRole('link', { name: 'My Bag' }));
     const news = page.getByRole('status').filter({ hasText: 'This kiosk has just been updated.' });
     await news.getByRole('link', { name: 'Start over' }).click();
     await expect(start).toBeVisible();

@@ -116,10 +116,11 @@ export async function fillInCard(checkout: Locator): Promise<void> {
   await checkout.getByLabel('Zip').fill('60991');
 }
 
-/** Clicks a button, then taps the same place again and again, whatever is there. */
+/** Taps a button, then the same place again and again, whatever is there. */
 export async function tapRepeatedly(page: Page, button: Locator): Promise<void> {
+  // Only waits until the button can be tapped.
+  await button.click({ trial: true });
   const { x, y, width, height } = (await button.boundingBox())!;
-  await button.click();
   // Taps from inside the page, because taps from Playwright are late on a busy machine.
   await page.evaluate(
     ([clientX, clientY]) =>
@@ -131,6 +132,16 @@ export async function tapRepeatedly(page: Page, button: Locator): Promise<void> 
       }, 200),
     [x + width / 2, y + height / 2] as const,
   );
+}
+
+/** Taps something just after a new release has removed the scripts of the open app. */
+export async function tapAfterRelease(target: Locator): Promise<void> {
+  await target.evaluate((element: HTMLElement) => {
+    window.fetch = async (url) =>
+      url === '/' ? new Response('<script src="main-next.js">') : new Response('', { status: 404 });
+    // Clicks after a delay, so that this call ends before the page reloads.
+    setTimeout(() => element.click());
+  });
 }
 
 /** Switches from one tab to another, and waits until the saved state has arrived there. */
