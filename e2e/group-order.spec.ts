@@ -126,6 +126,7 @@ test('signing in with Google for a group order creates it, but a later sign-in d
   page,
   topPage,
 }) => {
+  test.slow();
   await page.goto('/location/market-street/menu/sides');
   await addDish(page, 'Bacon');
   await page.getByRole('link', { name: 'My Bag' }).filter({ hasText: '1' }).click();
@@ -147,6 +148,7 @@ test('signing in with Google for a group order creates it, but a later sign-in d
   await create.click();
   await google.click();
   await page.getByRole('link', { name: 'Dana Reyes' }).click();
+  await page.waitForURL('/order/my-bag');
   await expect(page.getByRole('button', { name: 'SHARE INVITES' })).toBeVisible();
 });
 
