@@ -28,6 +28,15 @@ test('a new guest sees the home page and can start an order', async ({
   await expect(topPage.getByRole('heading', { name: 'Start an Order' })).toBeVisible();
 });
 
+test('on a phone held sideways, the whole button to order is in view', async ({
+  page,
+  topPage,
+}) => {
+  await page.setViewportSize({ width: 844, height: 390 });
+  await page.goto('/');
+  await expect(topPage.getByRole('link', { name: 'Order Now' })).toBeInViewport({ ratio: 1 });
+});
+
 test('a user can open their offers from a link and from the menu', async ({
   page,
   topPage,
