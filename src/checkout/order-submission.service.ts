@@ -205,7 +205,8 @@ export class OrderSubmission {
       const isOrdered = bag?.id === basket.id || isOrderOf(bag, lastSessionOrder);
       if (isOrdered) this.basketActions.clearBasket();
     });
-    // The guest may have chosen "No Mushrooms" for somebody else, and then not added the dish.
+    // Each dish starts fresh in the next order. The guest may have chosen "No Mushrooms" for somebody
+    // else, and then not added the dish.
     this.drafts.remove('productForms');
     logIfFails(() => this.himService.executePrint(receiptOf(basket)));
     void this.prepareNextBag(basket).catch((failure) => logger.warn('after the order: ', failure));

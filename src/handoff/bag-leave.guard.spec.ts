@@ -17,28 +17,28 @@ import { FakeGuest } from './testing/fake-guest';
 describe('leaving checkout', () => {
   setUpLocalPlatform();
 
-  function leaveFor(url: string, isFilledIn = true) {
+  function leaveFor(url: string, hasUnsavedInput = true) {
     const next = { url } as RouterStateSnapshot;
     return TestBed.runInInjectionContext(() =>
-      BagLeaveGuard({ isFilledIn }, {} as ActivatedRouteSnapshot, next, next),
+      BagLeaveGuard({ hasUnsavedInput }, {} as ActivatedRouteSnapshot, next, next),
     );
   }
 
   it.each([
     { when: 'with a card', url: '/order/my-bag', asks: 1, answer: false },
-    { when: 'without input', url: '/order/my-bag', isFilledIn: false, asks: 0, answer: true },
+    { when: 'without input', url: '/order/my-bag', hasUnsavedInput: false, asks: 0, answer: true },
     { when: 'while it is busy', url: '/order/my-bag', isBusy: true, asks: 0, answer: false },
     { when: 'with an empty bag', url: '/order/my-bag', bag: [], asks: 0, answer: true },
     { when: 'after the order', url: '/order/confirmation', asks: 0, answer: true },
   ])(
     '$when asks $asks times',
-    async ({ url, bag = [bacon], isFilledIn, isBusy = false, asks, answer }) => {
+    async ({ url, bag = [bacon], hasUnsavedInput, isBusy = false, asks, answer }) => {
       const guest = new FakeGuest();
       if (bag.length) await fillBag(...bag);
       guest.answers = [false];
       TestBed.inject(StoreHandle).dispatch(setLoading(isBusy));
 
-      expect(await leaveFor(url, isFilledIn)).toBe(answer);
+      expect(await leaveFor(url, hasUnsavedInput)).toBe(answer);
       expect(guest.modals).toHaveLength(asks);
     },
   );

@@ -7,7 +7,7 @@ import { OverlayService } from '../shared/overlays/overlay.service';
 /**
  * Asks before the guest goes back from checkout to the bag, which clears the payment section.
  */
-export const BagLeaveGuard: CanDeactivateFn<{ isFilledIn: boolean }> = (
+export const BagLeaveGuard: CanDeactivateFn<{ hasUnsavedInput: boolean }> = (
   page,
   _route,
   _state,
@@ -16,7 +16,7 @@ export const BagLeaveGuard: CanDeactivateFn<{ isFilledIn: boolean }> = (
   if (closeModalOnStepBack()) return false;
   const { appState, localAppState } = inject(StoreHandle).getValue();
   const { basket } = appState;
-  if (url !== '/order/my-bag' || !basket || basket.isEmpty() || !page.isFilledIn) return true;
+  if (url !== '/order/my-bag' || !basket || basket.isEmpty() || !page.hasUnsavedInput) return true;
   // The busy screen would cover the question, and the order may already be submitted.
   if (localAppState.loading) return false;
 

@@ -25,7 +25,7 @@ const changeLabels = {
     </p>
     @if (changeLabel(); as label) {
       @if (canChange()) {
-        <button type="button" class="btn--secondary" (click)="orderChanged.emit()">
+        <button type="button" class="btn--secondary" (click)="changeRequested.emit()">
           {{ label | translate }}
         </button>
       }
@@ -53,8 +53,7 @@ const changeLabels = {
 })
 export class UnavailableProductComponent {
   readonly unavailability = input.required<Unavailability>();
-  /** Emits when the guest wants to change the order time or handoff mode. */
-  readonly orderChanged = output();
+  readonly changeRequested = output();
 
   private readonly orderDetails = inject(OrderDetails);
   private readonly canChooseRestaurant = inject(UtilitiesService).canChooseRestaurant();

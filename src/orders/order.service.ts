@@ -7,7 +7,7 @@ import { OrderStartActions } from '../api/store-actions/order-start-actions';
 import { PendingPayment } from '../api/store-actions/pending-payment';
 import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
 import type { Basket } from '../core/basket/basket';
-import { withCanceledOrder } from '../core/basket/basket-losses';
+import { addCancellationNotice } from '../core/basket/basket-losses';
 import { ENVIRONMENT } from '../core/config/environment';
 import { hostWarning } from '../core/group-order/group-order';
 import { LoggerService } from '../core/logger/logger.service';
@@ -219,7 +219,7 @@ export class OrderService {
     return [
       ...hostWarning(state),
       ...this.pendingPayment.warning(),
-      withCanceledOrder(translate('Alert_Action.order_in_progress.description'), state),
+      addCancellationNotice(translate('Alert_Action.order_in_progress.description'), state),
     ];
   }
 

@@ -70,8 +70,8 @@ export class WaitlistService extends ApiClient {
   }
 
   /**
-   * Loads a party. If the platform no longer has it, returns it as canceled just now. If it had
-   * checked in, its table was ready or it is too old to be waiting, returns it as seated.
+   * Loads a party, which the platform may no longer have. Then, it counts as seated if it had checked
+   * in, its table was ready or it is too old to be waiting, and otherwise as canceled just now.
    */
   async getWaitlist(party: ListedParty): Promise<WaitlistPartyResponse> {
     const { id, location } = party;

@@ -105,13 +105,13 @@ describe('checkout', () => {
     await fillBag(bacon);
     const first = await open();
     await first.checkout.press('Sign me up');
-    expect(first.checkout.fixture.componentInstance.isFilledIn).toBe(false);
+    expect(first.checkout.fixture.componentInstance.hasUnsavedInput).toBe(false);
     first.checkout.fixture.destroy();
 
     const second = await open();
     expect(second.signUp).toMatchObject({ checked: false });
     await second.checkout.fill('Phone', '2175550166');
-    expect(second.checkout.fixture.componentInstance.isFilledIn).toBe(false);
+    expect(second.checkout.fixture.componentInstance.hasUnsavedInput).toBe(false);
     second.checkout.fixture.destroy();
 
     const third = await open();
@@ -803,14 +803,14 @@ describe('checkout', () => {
     await checkout.press('Place Order');
 
     await vi.waitFor(() => expect(checkout.text()).toContain('Email is required'));
-    expect(checkout.fixture.componentInstance.isFilledIn).toBe(false);
+    expect(checkout.fixture.componentInstance.hasUnsavedInput).toBe(false);
   });
 
   it('another payment method counts as input', async () => {
     const checkout = await openWithCard();
-    expect(checkout.fixture.componentInstance.isFilledIn).toBe(false);
+    expect(checkout.fixture.componentInstance.hasUnsavedInput).toBe(false);
     await checkout.press('Gift Card (ending in 4411)');
-    expect(checkout.fixture.componentInstance.isFilledIn).toBe(true);
+    expect(checkout.fixture.componentInstance.hasUnsavedInput).toBe(true);
   });
 
   it("focusing a provider's card field counts as input", async () => {
@@ -822,13 +822,13 @@ describe('checkout', () => {
       expect(found).toBeTruthy();
       return found!;
     });
-    expect(page.isFilledIn).toBe(false);
+    expect(page.hasUnsavedInput).toBe(false);
 
     const frame = place.appendChild(document.createElement('input'));
     frame.focus();
     dispatchEvent(new Event('blur'));
 
-    expect(page.isFilledIn).toBe(true);
+    expect(page.hasUnsavedInput).toBe(true);
   });
 
   it('keeps what the guest has chosen if they only leave the page for a while', async () => {

@@ -69,15 +69,15 @@ export class CustomCheckoutComponent {
   }
 
   /** Whether leaving the page would lose the guest's input. The other sections have drafts. */
-  get isFilledIn(): boolean {
+  get hasUnsavedInput(): boolean {
     const hasInput = this.hasPaymentInput || this.paymentMethods.hasInput();
     return hasInput && this.bag.isPayable();
   }
 
   protected notePaymentInput(): void {
     this.hasPaymentInput = true;
-    // `KioskVisit` asks an idle guest sooner if there is a draft.
-    this.guest.saveDraft();
+    // An idle kiosk asks sooner once this draft exists, even if it's empty.
+    this.guest.saveGuestContactDraft();
   }
 
   protected captureAgreement(): void {

@@ -52,7 +52,7 @@ export class PaymentMethods {
   private readonly inFlightCalls = new InFlightCalls();
 
   private readonly schemes = signal<BillingScheme[]>([]);
-  private readonly choices = signal<PaymentMethod[]>([]);
+  private readonly methodsWithoutShares = signal<PaymentMethod[]>([]);
   /** The method that the guest tapped last, and for whom. Preselected methods don't count. */
   private tapped?: { id: string; bagAndUser: string };
   /** Numbers and PINs of gift cards added on this page, by payment method id. */
@@ -67,11 +67,11 @@ export class PaymentMethods {
   readonly progress = signal<'loading' | 'ready' | 'failed'>('loading');
   /** In display order, each with the amount it pays. */
   readonly methods = computed<(PaymentMethod & Share)[]>(() => {
-    const shares = shareBill(this.choices(), this.bill());
-    return this.choices().map((method, index) => ({ ...method, ...shares[index]! }));
+    const shares = shareBill(this.methodsWithoutShares(), this.bill());
+    return this.methodsWithoutShares().map((method, index) => ({ ...method, ...shares[index]! }));
   });
   readonly chosenIds = computed(() =>
-    this.choices()
+    this.methodsWithoutShares()
       .flatMap(({ id, chosen }) => (chosen ? id : []))
       .join(),
   );
@@ -103,7 +103,7 @@ export class PaymentMethods {
       .subscribe(() => {
         this.progress.set('loading');
         this.schemes.set([]);
-        this.choices.set([]);
+        this.methodsWithoutShares.set([]);
         this.tapped = undefined;
         this.giftCards.clear();
       });
@@ -132,7 +132,7 @@ export class PaymentMethods {
       return this.progress.set('failed');
     }
     const methods = this.methodsFor(basket);
-    this.choices.set(this.withChoice(methods));
+    this.methodsWithoutShares.set(this.withChoice(methods));
     this.progress.set('ready');
   }
 
@@ -148,7 +148,7 @@ export class PaymentMethods {
     const device = { hasApplePay, hasPrepaid: prepaid.isAvailable(), isOwn: this.isOwnDevice };
     const offered = offeredMethods(this.schemes(), basket, this.environment, device);
     // Keep added gift cards after sign-in, once if the account has them too.
-    const added = this.choices().filter(({ id }) => this.giftCards.has(id));
+    const added = this.methodsWithoutShares().filter(({ id }) => this.giftCards.has(id));
     const isAdded = ({ name }: PaymentMethod) => added.some((card) => card.name === name);
     return [...offered.filter((method) => !isAdded(method)), ...added];
   }
@@ -163,7 +163,7 @@ export class PaymentMethods {
     const { canSplit } = this.bill();
     const { tapped } = this;
     if (tapped?.bagAndUser === this.bagAndUser && methods.some(({ id }) => id === tapped.id)) {
-      const chosen = this.choices().filter((method) => method.chosen);
+      const chosen = this.methodsWithoutShares().filter((method) => method.chosen);
       return chosen.reduce((all, { id }) => choose(all, id, canSplit), methods);
     }
     const takesSaved = !this.environment.addCreditCardViaButton;
@@ -177,13 +177,13 @@ export class PaymentMethods {
 
   choose(id: string): void {
     this.tapped = { id, bagAndUser: this.bagAndUser };
-    this.choices.update((methods) => choose(methods, id, this.bill().canSplit));
+    this.methodsWithoutShares.update((methods) => choose(methods, id, this.bill().canSplit));
   }
 
   /** Only for gift cards. Other methods are deselected by choosing another one. */
   deselect(id: string): void {
     this.tapped = { id, bagAndUser: this.bagAndUser };
-    this.choices.update((methods) => deselect(methods, id, this.bill().canSplit));
+    this.methodsWithoutShares.update((methods) => deselect(methods, id, this.bill().canSplit));
   }
 
   /**
@@ -200,7 +200,7 @@ export class PaymentMethods {
     const card = describeSavedCard(account, this.environment.giftCardTypes);
     const isSame = ({ id, account, name }: PaymentMethod) =>
       account ? name === card.name : this.giftCards.get(id)?.number === number;
-    if (this.choices().some(isSame)) {
+    if (this.methodsWithoutShares().some(isSame)) {
       return { field: 'number', text: 'Error.gift_card.already_entered' };
     }
     if (!pin && (await this.oloOrderingService.binValidation(number, scheme.id))) {
@@ -224,7 +224,7 @@ export class PaymentMethods {
   /** Adds a checked gift card and selects it. */
   addGiftCard(giftCard: GiftCard, method: PaymentMethod): void {
     this.giftCards.set(method.id, giftCard);
-    this.choices.update((methods) => [...methods, method]);
+    this.methodsWithoutShares.update((methods) => [...methods, method]);
     if (!this.methods().at(-1)?.blocked) this.choose(method.id);
   }
 
@@ -257,7 +257,7 @@ export class PaymentMethods {
       }),
     );
     const newBalances = new Map(cards.map(({ id }, index) => [id, balances[index]]));
-    this.choices.update((methods) =>
+    this.methodsWithoutShares.update((methods) =>
       methods
         .filter(({ id }) => !deletedCards.some((method) => method.id === id))
         .map((method) => ({ ...method, balance: newBalances.get(method.id) ?? method.balance })),

@@ -7,7 +7,7 @@ import type { BasketProduct } from './basket-product';
 
 type Lines = Pick<Basket, 'products'>;
 
-/** Describes products, options and notes that are no longer in the bag, word for word. */
+/** Describes products, options and notes that `now` lacks. */
 export function describeLostItems({ products }: Lines, now: Lines): string[] {
   const rest = [...now.products];
   return products.flatMap((line) => {
@@ -26,7 +26,7 @@ export function describeLostItems({ products }: Lines, now: Lines): string[] {
  * Adds that the order in the bag stays canceled, if the guest was modifying one. Call this before
  * clearing or replacing the bag.
  */
-export function withCanceledOrder(message: string, { appState }: RootState): string {
+export function addCancellationNotice(message: string, { appState }: RootState): string {
   // While its payment is pending, the guest may have placed it again.
   const isCanceled = appState.hasReopenedOrder && !isPaymentPending(appState.basket, appState);
   return isCanceled ? `${message} ${translate('Order.reopened_is_canceled')}` : message;

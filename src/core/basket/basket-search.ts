@@ -2,7 +2,7 @@ import type { CategoryProduct } from '../menu/category-product';
 import type { Basket } from './basket';
 import type { BasketProduct } from './basket-product';
 
-/** The fields that `findProduct()` compares. */
+/** A line to add. `findProduct()` compares the fields listed here. */
 export interface SentLine {
   productid: number | null;
   quantity: number;

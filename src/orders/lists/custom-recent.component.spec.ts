@@ -40,20 +40,20 @@ describe('the orders of a user', () => {
   let overlays: FakeOverlays;
   let questions: Question[];
   let failures: unknown[];
-  let windows: { changes?: ReorderChanges; nothingLeft?: boolean; canKeep?: boolean }[];
+  let modals: { changes?: ReorderChanges; nothingLeft?: boolean; canKeep?: boolean }[];
   /** The guest's choice, in confirmations and in the next modal. */
   let choice: { agrees: boolean; answer?: string };
 
   beforeEach(() => {
     questions = [];
     failures = [];
-    windows = [];
+    modals = [];
     choice = { agrees: true, answer: 'bag' };
     overlays = setUpOverlays();
     const { confirm, alertFailure, show } = overlays;
     confirm.mockImplementation(async (question) => (questions.push(question), choice.agrees));
     alertFailure.mockImplementation(async (failure) => void failures.push(failure));
-    show.mockImplementation(async (_modal, inputs = {}) => (windows.push(inputs), choice.answer));
+    show.mockImplementation(async (_modal, inputs = {}) => (modals.push(inputs), choice.answer));
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
@@ -107,7 +107,7 @@ describe('the orders of a user', () => {
       deliverymode: 'dispatch',
       deliveryaddress: { streetaddress: '12 Tailor St' },
     });
-    expect([questions, windows, failures]).toEqual([[], [], []]);
+    expect([questions, modals, failures]).toEqual([[], [], []]);
   });
 
   it.each([
@@ -265,7 +265,7 @@ describe('the orders of a user', () => {
     await card(page, 'Turkey Club').press('Reorder');
 
     await arrivesAt('/order/my-bag');
-    expect(windows).toMatchObject([{ changes: { missing: [{ name: 'Turkey Club' }] } }]);
+    expect(modals).toMatchObject([{ changes: { missing: [{ name: 'Turkey Club' }] } }]);
     expect(bag()).toEqual(['House Coffee']);
   });
 
@@ -281,7 +281,7 @@ describe('the orders of a user', () => {
 
     await card(page, 'Turkey Club').press('Reorder');
 
-    await vi.waitFor(() => expect(windows).toMatchObject([{ hideHandOffSelection: true }]), 5000);
+    await vi.waitFor(() => expect(modals).toMatchObject([{ hideHandOffSelection: true }]), 5000);
     await arrivesAt('/order/my-bag');
     expect(bag()).toEqual(['Turkey Club', 'House Coffee']);
   });
@@ -295,7 +295,7 @@ describe('the orders of a user', () => {
     await arrivesAt('/order/my-bag');
     expect(bag()).toEqual(['Turkey Club', 'House Coffee']);
     expect(flows.state.basket?.timewanted?.format('H:mm')).toBe('12:30');
-    expect([questions, windows]).toEqual([[], []]);
+    expect([questions, modals]).toEqual([[], []]);
   });
 
   it('a reorder has the products that are available for its handoff', async () => {
@@ -315,7 +315,7 @@ describe('the orders of a user', () => {
     expect(flows.state.basket?.deliverymode).toBe('drivethru');
     const { startOrder } = TestBed.inject(StoreHandle).getValue().eventState;
     expect(startOrder).toMatchObject({ origin: 'reorder', order: { deliverymode: 'drivethru' } });
-    expect([bag(), windows]).toEqual([['Steak & Eggs'], []]);
+    expect([bag(), modals]).toEqual([['Steak & Eggs'], []]);
   });
 
   it.each([
@@ -330,7 +330,7 @@ describe('the orders of a user', () => {
     await card(page, 'Parfait run').press('Reorder');
 
     await arrivesAt(at);
-    expect(windows).toMatchObject([
+    expect(modals).toMatchObject([
       { changes: { missing: [{ name: 'Yogurt Parfait' }], priceIncreases: [] } },
     ]);
     expect(bag()).toEqual(now);
@@ -409,8 +409,8 @@ describe('the orders of a user', () => {
 
     await card(page, 'Scheduled').press('Modify');
 
-    await vi.waitFor(() => expect(windows).toHaveLength(1), 5000);
-    expect(windows).toMatchObject([
+    await vi.waitFor(() => expect(modals).toHaveLength(1), 5000);
+    expect(modals).toMatchObject([
       { changes: { missing: [{ name: 'Buttermilk Stack' }] }, canKeep: true },
     ]);
     await arrivesAt(row.at);
@@ -547,7 +547,7 @@ describe('the orders of a user', () => {
       expect(card(page, 'Scheduled').text()).toContain('Please call us when you arrive.');
       expect(page.find('Click to unfavorite')).toBeUndefined();
       await card(page, 'In Progress').press('View full order details');
-      expect(windows).toMatchObject([{ order: { status: 'In Progress' } }]);
+      expect(modals).toMatchObject([{ order: { status: 'In Progress' } }]);
     });
   });
 

@@ -40,15 +40,16 @@ export class ProductFormService {
     groups: OptionGroup[] = [],
     start?: ProductInput,
   ): ProductForm {
+    if (start?.id === undefined) return new ProductForm(product, groups, start);
     const { basket } = this.store.appState;
-    const id = trackLineId(start?.id, basket);
+    const id = trackLineId(start.id, basket);
     const findLine = () => basket()?.products.find((line) => line.id === id());
     const quantity = () => {
       const line = findLine();
       return line && this.lineQuantities.of(line);
     };
     const line = findLine();
-    const contentsAtStart = start?.contentsAtStart ?? (line && contentsOf(line));
+    const contentsAtStart = start.contentsAtStart ?? (line && contentsOf(line));
     return new ProductForm(product, groups, start, { id, quantity, contentsAtStart });
   }
 
@@ -130,7 +131,7 @@ export class ProductFormService {
  * old one can belong to another line. Undefined if another bag doesn't have the dish.
  */
 function trackLineId(
-  lineId: number | undefined,
+  lineId: number,
   basket: Signal<Basket | undefined>,
 ): Signal<number | undefined> {
   return linkedSignal<Basket | undefined, number | undefined>({

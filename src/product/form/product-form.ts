@@ -7,7 +7,7 @@ import { changeCount } from './choice-rules';
 import { type ProductInput, startingChoices } from './starting-choices';
 import { addUp, Choices, GroupNode, OptionNode } from './option-nodes';
 
-/** The basket line that a form edits. All values are undefined for a new line. */
+/** The basket line that a form edits. */
 interface LineInBag {
   /** Changes if the bag is copied. */
   id: () => number | undefined;
@@ -102,9 +102,9 @@ export class ProductForm {
       computed(() => lineInBag?.quantity() ?? start?.quantity ?? product().minimumquantity),
     );
     // Only the draft of a dish in the bag has `quantityInBag`.
-    const isDraftOfUnchangedLine =
+    const isQuantityInBagUnchanged =
       start?.quantityInBag !== undefined && start.quantityInBag === lineInBag?.quantity();
-    if (isDraftOfUnchangedLine) this.quantity.set(start.quantity);
+    if (isQuantityInBagUnchanged) this.quantity.set(start.quantity);
     this.recipient.set(start?.recipient ?? '');
     this.specialInstructions.set(start?.specialinstructions ?? '');
     this.initialInput = this.input();

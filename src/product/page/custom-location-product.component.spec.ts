@@ -375,7 +375,7 @@ describe('the product page', () => {
       expect(shownTexts()).toEqual([]);
     });
 
-    it("saves if only the quantity or the guest's own change is new in the bag", async () => {
+    it("saves after a friend's change of the quantity, and after a lost response", async () => {
       const page = await open(omelet, id);
       await page.press('Bacon');
       await change({ quantity: 2, recipient: 'Ada' });
@@ -456,7 +456,7 @@ describe('the product page', () => {
       expect(isChecked(await open(omelet), 'Bacon')).toBe(false);
     });
 
-    it('is named before it is added if it has sold out since', async () => {
+    it('is named before the dish is added if it has sold out since', async () => {
       const first = await open(omelet);
       await enter(first);
       leave(first);

@@ -36,7 +36,10 @@ export class ProductOrder {
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(loadFinder);
 
-  /** If the product can't be added, shows the reason and stays on the page. */
+  /**
+   * If the product can't be added, shows the reason. Opens the menu if the product is no longer on
+   * it.
+   */
   async add(
     form: ProductForm,
     restaurant: Restaurant,

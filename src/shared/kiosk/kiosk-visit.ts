@@ -56,13 +56,13 @@ export class KioskVisit {
     pageChanges
       .pipe(filter(({ url }) => url === confirmationPage))
       .subscribe(() => void this.overlays.closeAll());
-    const isMember = this.store.select(({ appState }) => !!appState.authentication);
+    const isSignedIn = this.store.select(({ appState }) => !!appState.authentication);
     const payment = this.store.select(({ appState }) => appState.unansweredPayment);
     const activity = merge(
       // The page decides how long the guest gets.
       pageChanges,
       // The guest is signed in only some time after their tap.
-      isMember.pipe(skip(1)),
+      isSignedIn.pipe(skip(1)),
       // Some card providers send the payment long after the guest's last tap.
       payment.pipe(skip(1)),
       interval(1000).pipe(filter(() => this.isTouchedInFrame())),
@@ -112,7 +112,7 @@ export class KioskVisit {
       !this.hasStarted() ||
       (await this.confirmStartOver(
         'Kiosk.start_over',
-        this.isPaymentOpen ? 'Kiosk.payment_is_open' : 'Kiosk.nothing_is_kept',
+        this.hasPendingPayment ? 'Kiosk.payment_is_open' : 'Kiosk.nothing_is_kept',
       ));
     if (isSure) await this.end();
   }
@@ -122,10 +122,10 @@ export class KioskVisit {
     if (this.router.url === confirmationPage) return minute - warningTime;
     // The next guest could pay with a member's saved card, or with a card that somebody has typed. So
     // ask after one minute, but not earlier, because the guest may be reading.
-    const isMember = !!this.store.getValue().appState.authentication;
+    const isSignedIn = !!this.store.getValue().appState.authentication;
     const hasTyped = this.router.url === checkoutPage && !!this.drafts.read('checkoutForm');
-    // An open payment needs more time, or its receipt could be lost.
-    const isShort = isMember || (hasTyped && !this.isPaymentOpen);
+    // A pending payment needs more time, or its receipt could be lost.
+    const isShort = isSignedIn || (hasTyped && !this.hasPendingPayment);
     return isShort ? minute : 5 * minute - warningTime;
   }
 
@@ -135,7 +135,9 @@ export class KioskVisit {
     if (this.ending || this.router.url === confirmationPage) return;
     if (!this.hasStarted() && !this.overlays.isOpen()) return;
     const soon = translate('Kiosk.starts_over_soon', { seconds: warningTime / 1000 });
-    const description = this.isPaymentOpen ? `${translate('Kiosk.payment_is_open')} ${soon}` : soon;
+    const description = this.hasPendingPayment
+      ? `${translate('Kiosk.payment_is_open')} ${soon}`
+      : soon;
     const isLeaving = await this.confirmStartOver('Kiosk.still_there', description);
     if (isLeaving) await this.end();
   }
@@ -158,7 +160,7 @@ export class KioskVisit {
     return url !== confirmationPage && (!!authentication || isFilled || isProductPage(url));
   }
 
-  private get isPaymentOpen(): boolean {
+  private get hasPendingPayment(): boolean {
     return !!this.store.getValue().appState.unansweredPayment;
   }
 
@@ -167,7 +169,7 @@ export class KioskVisit {
    * sent.
    */
   private async openLostOrder(): Promise<boolean> {
-    if (!this.isPaymentOpen) return false;
+    if (!this.hasPendingPayment) return false;
     if (!this.pendingSearch && this.store.getValue().localAppState.loading) return true;
     this.pendingSearch ??= Promise.resolve(this.orderRecovery?.find())
       .then(Boolean, () => false)

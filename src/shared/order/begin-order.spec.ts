@@ -51,22 +51,22 @@ const utensils = new BasketProduct({ productid: 70012401, quantity: 1 });
 describe('moving the bag to another restaurant', () => {
   const flows = setUpLocalPlatform();
   /** The modals that the guest saw. */
-  let windows: string[];
+  let modals: string[];
   let answer: boolean;
   const open = vi.fn();
 
   beforeEach(() => {
-    windows = [];
+    modals = [];
     answer = true;
     const { confirm, show } = setUpOverlays();
     confirm.mockImplementation(async ({ title, description }) => {
-      windows.push(`${title}: ${description}`);
+      modals.push(`${title}: ${description}`);
       return answer;
     });
     show.mockImplementation(async (_modal, inputs) => {
       const { invalids, others } = inputs as BagMoveLosses;
       const names = invalids?.map(({ name }) => name);
-      windows.push(names ? `Losses: ${names};${others}` : 'Order Time');
+      modals.push(names ? `Losses: ${names};${others}` : 'Order Time');
       return answer;
     });
     TestBed.configureTestingModule({
@@ -105,7 +105,7 @@ describe('moving the bag to another restaurant', () => {
     await follow(foundryRow);
 
     expect(bag()).toEqual({ at: foundryRow, holds: ['Bacon', 'Bacon', 'Utensils & Napkins'] });
-    expect(windows).toEqual([expect.stringContaining('Your bag is at Foundry Row now.')]);
+    expect(modals).toEqual([expect.stringContaining('Your bag is at Foundry Row now.')]);
   });
 
   describe('if something may be lost', () => {
@@ -135,12 +135,12 @@ describe('moving the bag to another restaurant', () => {
 
       await follow(foundryRow);
       expect(flows.state.basket).toBe(before);
-      expect(windows).toEqual([]);
+      expect(modals).toEqual([]);
 
       answer = false;
       expect(await prepareBagAt(foundryRow)).toBe(false);
       expect(flows.state.basket).toBe(before);
-      expect(windows).toEqual([`Losses: ${row.question}`]);
+      expect(modals).toEqual([`Losses: ${row.question}`]);
 
       answer = true;
       expect(await prepareBagAt(foundryRow)).toBe(true);
@@ -154,11 +154,11 @@ describe('moving the bag to another restaurant', () => {
 
     flows.refuse('POST /olo/baskets/*/transfer', 503);
     await follow(statehouseRoad);
-    expect(windows).toEqual([]);
+    expect(modals).toEqual([]);
 
     expect(await prepareBagAt(statehouseRoad)).toBe(true);
     expect(flows.state.basket?.isDelivery()).toBe(true);
-    expect(windows).toEqual([
+    expect(modals).toEqual([
       expect.stringContaining('Your order will now come from Statehouse Road'),
     ]);
   });
@@ -181,16 +181,14 @@ describe('moving the bag to another restaurant', () => {
 
         await follow(lanternHill);
         expect(terms()).toEqual(['pickup', undefined, undefined]);
-        expect(windows.pop()).toMatch(/Lantern Hill can&#39;t deliver.*is now set for ASAP/);
+        expect(modals.pop()).toMatch(/Lantern Hill can&#39;t deliver.*is now set for ASAP/);
 
         // After a restart, the preference is plain JSON.
         const kept = JSON.stringify(TestBed.inject(StoreHandle).getValue().localAppState.orderWish);
         TestBed.inject(StoreHandle).dispatch(setOrderWish(JSON.parse(kept) as HandoffPreference));
         await follow(marketStreet);
         expect(terms()).toEqual(chosen);
-        expect(windows.pop()).toMatch(
-          /will now deliver your order to 12 Tailor St.*12:00 PM again/,
-        );
+        expect(modals.pop()).toMatch(/will now deliver your order to 12 Tailor St.*12:00 PM again/);
       },
     );
 
@@ -200,7 +198,7 @@ describe('moving the bag to another restaurant', () => {
       expect(terms()).toEqual(['curbside', undefined, undefined]);
       await follow(marketStreet);
       expect(terms()).toEqual(['pickup', undefined, undefined]);
-      expect(windows).toEqual([
+      expect(modals).toEqual([
         expect.stringContaining('Orchard Gate brings your order out to your car'),
         expect.stringContaining('Please come in to pick up your order at Market Street.'),
       ]);
@@ -213,7 +211,7 @@ describe('moving the bag to another restaurant', () => {
       expect(terms()[0]).toBe('pickup');
       await follow(marketStreet);
       expect(terms()[0]).toBe('curbside');
-      expect(windows).toEqual([]);
+      expect(modals).toEqual([]);
     });
 
     it('are forgotten when the guest chooses others', async () => {
@@ -240,7 +238,7 @@ describe('moving the bag to another restaurant', () => {
     await follow(id);
 
     expect(bag()).toEqual(before);
-    expect(windows).toEqual([]);
+    expect(modals).toEqual([]);
   });
 
   it('if the restaurant takes orders on another site, opens it once and keeps the bag', async () => {
@@ -264,7 +262,7 @@ describe('moving the bag to another restaurant', () => {
 
     expect(await prepareBagAt(oldMill)).toBe(agrees);
 
-    expect(windows).toEqual([expect.stringContaining('move to Old Mill')]);
+    expect(modals).toEqual([expect.stringContaining('move to Old Mill')]);
     expect(bag()).toEqual({ at, holds });
   });
 
@@ -281,7 +279,7 @@ describe('moving the bag to another restaurant', () => {
 
     await prepareBagAt(oldMill);
 
-    expect(windows).toEqual([expect.stringContaining(warning)]);
+    expect(modals).toEqual([expect.stringContaining(warning)]);
   });
 
   it('if the guest keeps the bag, it is still a delivery', async () => {
@@ -305,7 +303,7 @@ describe('moving the bag to another restaurant', () => {
 
       expect(await prepareBagAt(marketStreet)).toBe(hasTime);
 
-      expect(windows).toEqual(['Order Time']);
+      expect(modals).toEqual(['Order Time']);
     },
   );
 
@@ -329,7 +327,7 @@ describe('moving the bag to another restaurant', () => {
 
     expect(bag()).toEqual({ at: marketStreet, holds: ['Bacon'] });
     expect(flows.state.basket?.appliedrewards?.map(({ label }) => label)).toEqual(row.rewards);
-    expect(windows.slice(1)).toEqual(row.news);
+    expect(modals.slice(1)).toEqual(row.news);
   });
 
   it("if the new bag can't start, keeps the old one", async () => {

@@ -17,7 +17,7 @@ import { Basket } from '../../core/basket/basket';
 import {
   describeLostDiscounts,
   describeLostItems,
-  withCanceledOrder,
+  addCancellationNotice,
 } from '../../core/basket/basket-losses';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import {
@@ -321,7 +321,7 @@ export class BeginOrder {
   ): Promise<boolean> {
     const state = this.store.getValue();
     const loss = translate('Order.new_bag.description', { old: old?.name ?? '', name });
-    const question = withCanceledOrder(loss, state);
+    const question = addCancellationNotice(loss, state);
     const warnings = [...hostWarning(state), ...this.pendingPayment.warning()];
     return this.confirm({
       title: 'Order.new_bag.title',

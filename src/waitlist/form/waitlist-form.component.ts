@@ -130,7 +130,8 @@ export class WaitlistFormComponent {
   private readonly isOnTop: Signal<boolean>;
   /**
    * Whether the guest opened the page to change a party. A party that appears later was created in
-   * another tab.
+   * another tab. Also true while the guest is on another page, so that a new party doesn't take them
+   * away from it.
    */
   private readonly openedToEdit = signal(true);
 
@@ -217,7 +218,7 @@ export class WaitlistFormComponent {
     if (this.restaurant()?.id !== restaurant.id) return;
     if (sections) this.sections.set(sections);
     if (response?.latest) this.latest.set(response.latest);
-    // If it was there before, the guest may be filling in the form, so don't take that away.
+    // Keep the form if the restaurant was found earlier, because the guest may be filling it in.
     const isGone = response && !this.latest();
     if (isGone && !this.editing() && this.isOnTop()) await this.chooseOtherRestaurant();
   }
