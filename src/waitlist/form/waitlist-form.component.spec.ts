@@ -5,7 +5,11 @@ import { OrderRecovery } from '../../api/store-actions/order-recovery';
 import { setUpFakeApi, signInAs } from '../../api/testing/set-up-api';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
 import type { FakeServer } from '../../api/testing/fake-server';
-import { setBasket, setLocation } from '../../core/state/app-state/app-state.actions';
+import {
+  setBasket,
+  setLocation,
+  setReopenedOrder,
+} from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { aBasket, aGroupOrder, aLine, aRestaurant, openOn } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
@@ -20,10 +24,10 @@ import { SelectedWaitlist } from '../selected-waitlist';
 import { WaitlistFormComponent } from './waitlist-form.component';
 
 const parties = '/olo-engage/guest/waitlist';
-const restaurant = 'GET /stores/by-id-ref-or-slug/7001';
+const restaurantCall = 'GET /stores/by-id-ref-or-slug/7001';
 
 const waitsUpTo = (maxWait: number) => [{ partySize: 3, minWait: 10, maxWait }];
-const asItStands = (opens = '07:00') => ({
+const currentRestaurant = (opens = '07:00') => ({
   ...{ id: 7001, name: 'Market Street', utcoffset: -5 },
   cuvel: { oloEngageMerchantId: 'm-1', waitTimes: waitsUpTo(20) },
   calendars: [{ type: 'business', ranges: [openOn(10, opens, '14:30')] }],
@@ -46,7 +50,7 @@ describe('the waitlist form', () => {
     // The saved wait times are days old.
     const known = { oloEngageMerchantId: 'm-1', waitTimes: waitsUpTo(90) };
     TestBed.inject(StoreHandle).dispatch(setLocation(aRestaurant({ cuvel: known })));
-    server.answer(restaurant, asItStands());
+    server.answer(restaurantCall, currentRestaurant());
     server.answer('GET /olo/restaurants/7001/menu', { id: 7001, categories: [] });
     server.answer('GET /olo-engage/host/waitlist/sections/m-1', {
       sections: [{ section_name: 'High Chair' }, { section_name: 'Booth' }],
@@ -106,13 +110,17 @@ describe('the waitlist form', () => {
   });
 
   it.each([
-    { what: 'is now closed', answer: asItStands('11:00'), text: 'Location closed for joining' },
+    {
+      what: 'is now closed',
+      answer: currentRestaurant('11:00'),
+      text: 'Location closed for joining',
+    },
     { what: 'no longer exists', answer: {}, status: 404, page: '/waitlist/change' },
     { what: 'fails to load', answer: {}, status: 500, button: 'Get In Line' },
   ])(
     'the form ignores the saved wait time when the restaurant $what',
     async ({ answer, status, text = '', page = '/', button }) => {
-      server.answer(restaurant, answer, status);
+      server.answer(restaurantCall, answer, status);
       const form = await openScreen(WaitlistFormComponent);
       await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(page));
       await vi.waitFor(() => expect(form.text()).toContain(text));
@@ -132,11 +140,11 @@ describe('the waitlist form', () => {
       const returnToApp = () => document.dispatchEvent(new Event('visibilitychange'));
 
       const cuvel = { oloEngageMerchantId: 'm-1', waitTimes: waitsUpTo(75) };
-      server.answer(restaurant, { ...asItStands(), cuvel });
+      server.answer(restaurantCall, { ...currentRestaurant(), cuvel });
       returnToApp();
       await vi.waitFor(() => expect(form.text()).toContain('10 - 75 min'));
 
-      server.answer(restaurant, {}, 404);
+      server.answer(restaurantCall, {}, 404);
       returnToApp();
       await vi.waitFor(() => expect(server.requests.at(-1)?.call).toContain('byslug'));
       await waitForRequests();
@@ -163,12 +171,12 @@ describe('the waitlist form', () => {
   });
 
   it.each([
-    { what: "whose sections can't be loaded gets", status: 500 },
-    { what: 'chosen after one that lacks its section gets', moves: true },
-    { what: 'that lacks its section does not get', isSent: false },
+    { isSent: true, what: "can't load its sections", status: 500 },
+    { isSent: true, what: 'replaces one without that section', moves: true },
+    { isSent: false, what: 'lacks that section' },
   ])(
-    'a restaurant $what the request of an earlier party',
-    async ({ status = 200, moves = false, isSent = true }) => {
+    "an earlier party's request is sent: $isSent, if the restaurant $what",
+    async ({ isSent, status = 200, moves = false }) => {
       const sections = [{ section_name: 'High Chair' }];
       server.answer('GET /olo-engage/host/waitlist/sections/m-1', { sections }, status);
       signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
@@ -201,6 +209,23 @@ describe('the waitlist form', () => {
       { message: expect.stringContaining("Here's your order") },
     ]);
     expect(sent('POST')).toEqual([]);
+  });
+
+  it('joining with a modified order in the bag warns that it stays canceled', async () => {
+    signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
+    const store = TestBed.inject(StoreHandle);
+    store.dispatch(setBasket(aBasket({ products: [aLine()] })));
+    store.dispatch(setReopenedOrder(true));
+    const form = await openScreen(WaitlistFormComponent);
+    await form.press('Get In Line');
+
+    await vi.waitFor(() =>
+      expect(overlays.questions).toMatchObject([
+        {
+          description: expect.stringMatching(/your bag will be emptied\. The order .* canceled\./),
+        },
+      ]),
+    );
   });
 
   it("joining removes a participant's items from the group order", async () => {
