@@ -86,7 +86,7 @@ test('options that take seven seconds appear, although another request would fai
   await expect(topPage.getByRole('radio', { name: 'Well Done' })).toBeChecked();
 });
 
-test('on a phone held sideways, the name is in view, and small scrolls stay', async ({
+test('on a phone held sideways, the name is always in view, and small scrolls stay', async ({
   page,
   topPage,
 }) => {
@@ -104,6 +104,9 @@ test('on a phone held sideways, the name is in view, and small scrolls stay', as
   // Snapping would start now.
   await page.waitForTimeout(500);
   expect(await topOfName()).toBe(before - 40);
+
+  await page.mouse.wheel(0, 40);
+  await expect(topPage.locator('header p')).toHaveCSS('opacity', '1');
 });
 
 test('a lunch product in the morning offers to change the order time', async ({

@@ -53,6 +53,9 @@ import { SpecialInstructionsComponent } from './special-instructions.component';
 
 const logger = new LoggerService('ProductLayout');
 
+/** The height of the bar with the product's name, in pixels. */
+const barHeight = 70;
+
 /** The full product view: picture, description, options and the bar that adds it to the bag. */
 @Component({
   selector: 'app-custom-image-left-pdp',
@@ -95,7 +98,8 @@ export class CustomImageLeftPdpComponent {
   readonly basketProductId = input<string>();
   /** Whether the bag is still loading. */
   readonly awaitsBag = input(false);
-  readonly scrolledTo = output<number>();
+  /** Emits whether the picture has scrolled under the bar at the top of the page. */
+  readonly headerStuck = output<boolean>();
   /** Set once the guest has scrolled past the picture; scrolling stops snapping then. */
   protected readonly isScrolled = signal(false);
 
@@ -166,8 +170,8 @@ export class CustomImageLeftPdpComponent {
       .subscribe(() => void this.loadOptions());
   }
 
-  protected trackScroll(scrollTop: number): void {
-    this.scrolledTo.emit(scrollTop);
+  protected trackScroll(scrollTop: number, pictureHeight: number): void {
+    this.headerStuck.emit(scrollTop >= pictureHeight - barHeight);
     if (scrollTop >= 300) this.isScrolled.set(true);
   }
 
@@ -196,7 +200,8 @@ export class CustomImageLeftPdpComponent {
         if (!line || !draft) return;
         const saved = formOf(line);
         if (JSON.stringify(form.input()) === JSON.stringify(saved.input())) {
-          // The draft may be from before a friend made the same change.
+          // Start from the line as it is now. Otherwise, the next save would fail, as if a friend had
+          // changed something else.
           this.form.set(saved);
           this.drafts.remove(id, line.id);
         } else {
@@ -250,7 +255,10 @@ export class CustomImageLeftPdpComponent {
     }
   }
 
-  /** Without "No Mushrooms", the mushrooms would come back. */
+  /**
+   * Asks before saving without choices that are no longer offered. Without "No Mushrooms", the
+   * mushrooms would come back.
+   */
   private async confirmLostChoices({ lineId, lostChoices }: ProductForm): Promise<boolean> {
     if (!lostChoices.length) return true;
     const names = {

@@ -94,7 +94,7 @@ export class CustomLocationProductComponent {
   protected readonly awaitsBag = computed(
     () => this.isLoading() && !!this.location()?.supportsonlineordering,
   );
-  protected readonly isScrolled = signal(false);
+  protected readonly headerStuck = signal(false);
   private readonly isOnTop = whileOnTop(() => {
     this.localAppStateActions.setFilter(this.menuFilter);
     if (this.isMobile) this.navigationService.hideNavBar();
