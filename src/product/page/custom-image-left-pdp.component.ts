@@ -53,7 +53,7 @@ import { SpecialInstructionsComponent } from './special-instructions.component';
 
 const logger = new LoggerService('ProductLayout');
 
-/** The height of the bar with the product's name, in pixels. */
+/** About the height of the bar with the product's name, in pixels. */
 const barHeight = 70;
 
 /** The full product view: picture, description, options and the bar that adds it to the bag. */
