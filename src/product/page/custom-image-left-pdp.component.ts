@@ -171,7 +171,8 @@ export class CustomImageLeftPdpComponent {
   }
 
   protected trackScroll(scrollTop: number, pictureHeight: number): void {
-    this.headerStuck.emit(scrollTop >= pictureHeight - barHeight);
+    // With large text, the picture can be shorter than the bar.
+    this.headerStuck.emit(scrollTop > Math.max(0, pictureHeight - barHeight));
     if (scrollTop >= 300) this.isScrolled.set(true);
   }
 
