@@ -401,13 +401,14 @@ test.describe('with a bad connection', () => {
     const before = platform.orders.count;
     await openCheckout(page, topPage);
     await fillIn(topPage);
-    await page.route('**/chunk-*.js', () => undefined, { times: 1 });
+    await page.route('**/chunk-*.js', () => undefined);
 
     await topPage.getByRole('button', { name: 'Place Order' }).click();
     await expect.poll(() => platform.orders.count).toBe(before + 1);
     await page.clock.runFor(31_000);
 
     await expect(page.locator('ion-modal')).toContainText('Your order has been sent');
+    await page.unroute('**/chunk-*.js');
     await page.getByRole('button', { name: 'View order' }).click();
     await expect(page).toHaveURL(confirmation);
   });
