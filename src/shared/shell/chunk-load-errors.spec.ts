@@ -13,16 +13,19 @@ it('a kiosk shows one notice of a new release, even if several files are missing
   document.head.append(script);
   const fetch = vi.spyOn(window, 'fetch');
   fetch.mockImplementation(async () => new Response('<script src="main-next.js">'));
-  const presentToast = vi.spyOn(TestBed.inject(ToastService), 'presentToast');
+  const { toasts } = TestBed.inject(ToastService);
+  const notices = () => toasts().filter(({ message }) => message === translate('Kiosk.updated'));
   const errors = TestBed.inject(ChunkLoadErrors);
 
   errors.handlePageFailure('/order/my-bag');
   errors.handleFailure();
+  await vi.waitFor(() => expect(notices()).toHaveLength(1));
+  const [notice] = notices();
+  errors.handlePageFailure('/order/my-bag');
   await new Promise((resolve) => setTimeout(resolve, 100));
 
   expect(fetch).toHaveBeenCalledTimes(2);
-  const texts = presentToast.mock.calls.map(([text]) => text);
-  expect(texts.filter((text) => text === translate('Kiosk.updated'))).toHaveLength(1);
+  expect(notices()[0]).toBe(notice);
   script.remove();
   fetch.mockRestore();
 });

@@ -31,12 +31,14 @@ export class ChunkLoadErrors {
 
   /** Tells the guest that something didn't open after a tap. */
   handleFailure(): void {
+    if (this.isNoticeShown) return;
     this.toasts.presentFailure(translate('Error.not_loaded'));
     void this.loadNewRelease(() => location.reload());
   }
 
   /** Tells the guest that a page didn't open. */
   handlePageFailure(pageUrl: string): void {
+    if (this.isNoticeShown) return;
     const look = { icon: '24-info' };
     this.toasts.presentToast(translate('Error.page_not_loaded'), true, 0, look);
     const { url } = this.router;
@@ -49,11 +51,14 @@ export class ChunkLoadErrors {
     // The bag survives a reload, except at a kiosk. There, the guest decides during a visit.
     const isStartPage = this.router.url === '/home';
     if (this.utilities.isPersonalDevice() || isStartPage) return load();
-    const message = translate('Kiosk.updated');
-    // One tap can find several files missing.
-    if (this.toasts.toasts().some((toast) => toast.message === message)) return;
+    if (this.isNoticeShown) return;
     const link = { text: translate('Kiosk.start_over'), opens: '/home' };
-    this.toasts.presentToast(message, true, 0, { icon: '24-info', link });
+    this.toasts.presentToast(translate('Kiosk.updated'), true, 0, { icon: '24-info', link });
+  }
+
+  /** Several files can be missing, but the notice should stay in place. */
+  private get isNoticeShown(): boolean {
+    return this.toasts.activeToast?.message === translate('Kiosk.updated');
   }
 }
 
