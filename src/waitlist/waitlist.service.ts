@@ -70,8 +70,9 @@ export class WaitlistService extends ApiClient {
   }
 
   /**
-   * Loads a party, which the platform may no longer have. Then, it counts as seated if it had checked
-   * in, its table was ready or it is too old to be waiting, and otherwise as canceled just now.
+   * Loads a party. The platform may no longer have it. In that case, the party counts as seated if it
+   * had checked in, its table was ready or it is too old to be waiting, and otherwise as canceled
+   * just now.
    */
   async getWaitlist(party: ListedParty): Promise<WaitlistPartyResponse> {
     const { id, location } = party;

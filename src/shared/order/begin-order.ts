@@ -15,9 +15,9 @@ import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { PendingPayment } from '../../api/store-actions/pending-payment';
 import { Basket } from '../../core/basket/basket';
 import {
+  addCancellationNotice,
   describeLostDiscounts,
   describeLostItems,
-  addCancellationNotice,
 } from '../../core/basket/basket-losses';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import {
