@@ -92,7 +92,10 @@ export default defineConfig(
       '@angular-eslint/component-selector': 'off',
       '@angular-eslint/directive-selector': 'off',
       '@angular-eslint/no-output-on-prefix': 'off',
-      '@angular-eslint/prefer-on-push-component-change-detection': 'error',
+      '@angular-eslint/prefer-on-push-component-change-detection': [
+        'error',
+        { allowExplicitOnPush: false },
+      ],
       // Write `void` before a promise if you don't wait for it.
       '@typescript-eslint/no-floating-promises': 'error',
       // Throw a `UserFacingError` for texts that guests read, or a `RejectedError` if the platform

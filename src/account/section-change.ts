@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  Injectable,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, Injectable, signal } from '@angular/core';
 import { readFailure } from '../api/failure';
 import { createQueue } from '../api/store-actions/create-queue';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
@@ -86,7 +79,6 @@ export class SectionChange {
   `,
   imports: [TranslatePipe],
   host: { role: 'status' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SectionOutcomeComponent {
   protected readonly change = inject(SectionChange);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
@@ -34,7 +34,6 @@ import { ToastsComponent } from './toasts/toasts.component';
     </ion-app>
   `,
   imports: [DefaultBusyComponent, IonApp, RouterOutlet, ToastsComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RootComponent {
   protected readonly loading = inject(StoreHandle).localAppState.loading;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { Basket } from '../core/basket/basket';
 import { toUSD } from '../core/money/money';
 import type { Order } from '../core/order/order';
@@ -16,7 +16,6 @@ import { TipService } from './tip.service';
   styleUrl: './order-costs.component.scss',
   imports: [CustomTooltipComponent, SvgIconComponent, TranslatePipe, UsdDirective],
   host: { '[class.updating]': 'updating()', '[attr.aria-busy]': 'updating()' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderCostsComponent {
   private readonly tipService = inject(TipService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { Basket } from '../core/basket/basket';
 import { handoffFactsOf } from '../core/basket/handoff-mode';
@@ -16,7 +16,6 @@ import { BagService } from './bag.service';
   styleUrl: './order-facts.component.scss',
   imports: [RouterLink, SvgIconComponent, TranslatePipe],
   host: { '[class.brief]': "changeable() === 'time'" },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderFactsComponent {
   protected readonly sharedComponentService = inject(SharedComponentService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import type { Unavailability } from '../core/menu/unavailability';
 import { UtilitiesService } from '../shared/platform/utilities.service';
 import { OrderDetails } from '../shared/shell/order-details';
@@ -49,7 +49,6 @@ const changeLabels = {
     }
   `,
   imports: [TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UnavailableProductComponent {
   readonly unavailability = input.required<Unavailability>();

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, inject, output, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
@@ -38,7 +30,6 @@ import { SharedLocationService } from './shared-location.service';
   ],
   // With its own `SharedLocationService`, so that a pin tapped here opens nothing in the finder.
   providers: [NearbySearch, SharedLocationService],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomLightweightLocationFinderComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);

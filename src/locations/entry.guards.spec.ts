@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { setUpLocalPlatform } from '../api/store-actions/testing/set-up-local-platform';
@@ -15,7 +15,7 @@ import { LocationEntryGuard, OrderEntryGuard, ProductLinkGuard } from './entry.g
 import { FinderService, OrderAttempt } from './finder.service';
 import { ConfirmLocationOptions, SharedLocationService } from './shared-location.service';
 
-@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+@Component({ template: '' })
 class PageComponent {}
 
 const dana = new User({ favouriteLocationExtrefs: '101' });

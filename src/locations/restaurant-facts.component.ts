@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { opensAtLabel } from '../core/order/ready-time';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { restaurantNow } from '../core/time/restaurant-time';
@@ -29,7 +29,6 @@ import { TranslatePipe } from '../shared/texts/translate.pipe';
   `,
   styleUrl: './restaurant-facts.component.scss',
   imports: [TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RestaurantFactsComponent {
   readonly location = input.required<Restaurant>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import type { Basket } from '../core/basket/basket';
 import type { SeasonalMenu } from '../core/content/seasonal-menu';
 import type { Category } from '../core/menu/category';
@@ -19,7 +19,6 @@ import { TranslatePipe } from '../shared/texts/translate.pipe';
     '[class.secondary]': "categoryType() === 'secondary'",
     '[class.lto-item]': '!!ltoItem()',
   },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomCategoryCardComponent {
   readonly category = input<Category>();

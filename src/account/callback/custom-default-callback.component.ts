@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute, ActivatedRouteSnapshot, Params, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { readFailure } from '../../api/failure';
@@ -21,7 +21,6 @@ import { ReturnUrl } from '../sign-in/return-url.service';
   selector: 'app-custom-default-callback',
   template: '<ion-content />',
   imports: [IonContent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomDefaultCallbackComponent {
   private readonly router = inject(Router);

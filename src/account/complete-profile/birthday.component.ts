@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { Component, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { AnimationComponent } from '../../shared/animation/animation.component';
@@ -23,7 +23,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
     ReactiveFormsModule,
     TranslatePipe,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class BirthdayComponent {
   readonly birthdayEnter = output<string | undefined>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, resource } from '@angular/core';
+import { Component, inject, resource } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
@@ -52,7 +52,6 @@ import { CustomCompleteProfileComponent } from './custom-complete-profile.compon
     }
   `,
   imports: [CustomCompleteProfileComponent, IonContent, TranslatePipe, TryAgainComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CompleteProfilePageComponent {
   private readonly store = inject(StoreHandle);

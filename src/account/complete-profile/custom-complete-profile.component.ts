@@ -1,5 +1,4 @@
 import {
-  ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
@@ -42,7 +41,6 @@ const titles: Record<CompleteProfileSlide, string> = {
     GenericModalComponent,
     TranslatePipe,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomCompleteProfileComponent {
   private readonly profileActions = inject(ProfileActions);

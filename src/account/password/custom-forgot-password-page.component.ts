@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { StoreHandle } from '../../core/state/root-state';
@@ -59,7 +59,6 @@ import { ResetPasswordComponent } from './reset-password.component';
     ResetPasswordComponent,
     TranslatePipe,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomForgotPasswordPageComponent {
   protected readonly user = inject(StoreHandle).appState.authentication;

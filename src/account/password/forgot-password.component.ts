@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { PasswordActions } from '../../api/store-actions/password-actions';
 import { emailPatternValidator } from '../../shared/forms/email-pattern-validator';
@@ -14,7 +14,6 @@ import { SectionChange, SectionOutcomeComponent } from '../section-change';
   styleUrl: '../sign-in/steps/sign-in-form.scss',
   imports: [FieldComponent, ReactiveFormsModule, SectionOutcomeComponent, TranslatePipe],
   providers: [SectionChange],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ForgotPasswordComponent {
   private readonly passwordActions = inject(PasswordActions);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { matchFieldValidator } from '../../shared/forms/match-field-validator';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -44,7 +44,6 @@ export function newPasswordControls(rule: ValidatorFn) {
     }
   `,
   imports: [PasswordFieldComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NewPasswordFieldsComponent {
   /** The form may have other controls too. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
+import { Component, input, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { FieldComponent } from '../../shared/forms/field.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -42,7 +42,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
     }
   `,
   imports: [FieldComponent, ReactiveFormsModule, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PasswordFieldComponent {
   readonly name = input.required<string>();

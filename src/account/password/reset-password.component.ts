@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { Component, inject, input, output, signal } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { PasswordActions } from '../../api/store-actions/password-actions';
@@ -43,7 +43,6 @@ import { passwordStrength, strengthDescription } from './password-rules';
     TranslatePipe,
   ],
   providers: [SectionChange],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ResetPasswordComponent {
   private readonly passwordActions = inject(PasswordActions);

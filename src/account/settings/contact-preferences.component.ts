@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { ContactActions } from '../../api/store-actions/contact-actions';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -22,7 +22,6 @@ import { PushPermissionComponent } from './push-permission.component';
   styleUrl: './settings-section.scss',
   imports: [PushPermissionComponent, SectionOutcomeComponent, SvgIconComponent, TranslatePipe],
   providers: [SectionChange],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContactPreferencesComponent {
   private readonly profileActions = inject(ProfileActions);

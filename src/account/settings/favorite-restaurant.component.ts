@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  resource,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, input, resource, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
@@ -34,7 +26,6 @@ const loadFinder = () =>
   styleUrl: './settings-section.scss',
   imports: [RestaurantFactsComponent, SectionOutcomeComponent, TranslatePipe],
   providers: [SectionChange],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FavoriteRestaurantComponent {
   private readonly locationService = inject(CuvelLocationService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
@@ -24,7 +24,6 @@ const loadContactModal = () =>
   styleUrl: './settings-section.scss',
   imports: [CustomTooltipComponent, SectionOutcomeComponent, TranslatePipe],
   providers: [SectionChange],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MyInfoComponent {
   private readonly overlays = inject(OverlayService);

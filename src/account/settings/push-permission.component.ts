@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
 import { DeviceService } from '../../shared/device/device.service';
@@ -31,7 +31,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
     }
   `,
   imports: [SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PushPermissionComponent {
   private readonly notifications = inject(PushNotificationService);

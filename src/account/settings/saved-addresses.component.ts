@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
 import { UserDataActions } from '../../api/store-actions/user-data-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { UserDeliveryAddress } from '../../core/order/delivery-address';
@@ -15,7 +15,6 @@ import { SectionChange, SectionOutcomeComponent } from '../section-change';
   styleUrl: './settings-section.scss',
   imports: [SectionOutcomeComponent, SvgIconComponent, TranslatePipe],
   providers: [SectionChange],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SavedAddressesComponent {
   private readonly userData = inject(UserDataActions);

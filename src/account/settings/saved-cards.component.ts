@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { UserDataActions } from '../../api/store-actions/user-data-actions';
 import { hasExpired } from '../../checkout/expiry';
 import { knownBalance, describeSavedCard } from '../../checkout/saved-card';
@@ -34,7 +34,6 @@ const texts = {
   styleUrl: './settings-section.scss',
   imports: [SectionOutcomeComponent, SvgIconComponent, TranslatePipe, UsdPipe],
   providers: [SectionChange],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SavedCardsComponent {
   private readonly userData = inject(UserDataActions);

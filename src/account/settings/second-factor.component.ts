@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
 import { Profile } from '../../core/user/profile';
 import type { User } from '../../core/user/user';
@@ -13,7 +13,6 @@ import { SectionChange, SectionOutcomeComponent } from '../section-change';
   styleUrl: './settings-section.scss',
   imports: [SectionOutcomeComponent, SvgIconComponent, TranslatePipe],
   providers: [SectionChange],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SecondFactorComponent {
   private readonly profileActions = inject(ProfileActions);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import {
   FormControl,
   FormGroup,
@@ -41,7 +41,6 @@ export const agreementControls = () => ({
     SvgIconComponent,
     TranslatePipe,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AgreementsComponent {
   /** The form may have other controls too. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import type { KnownDetails } from '../../shared/area-services';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -26,7 +26,6 @@ import { SignInStepsComponent } from './steps/sign-in-steps.component';
   `,
   styleUrl: './sign-in-modal.component.scss',
   imports: [SignInStepsComponent, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SignInModalComponent {
   private readonly progress = inject(SignInProgress);

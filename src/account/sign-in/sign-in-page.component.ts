@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  linkedSignal,
-  resource,
-} from '@angular/core';
+import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter } from 'rxjs';
@@ -29,7 +22,6 @@ import { ReturnUrl } from './return-url.service';
   templateUrl: './sign-in-page.component.html',
   styleUrl: './sign-in-page.component.scss',
   imports: [CustomCmsDataDirective, CustomFooterComponent, IonContent, SignInStepsComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SignInPageComponent {
   private readonly router = inject(Router);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { BackButtonEvent } from '@ionic/core';
 import { filter, fromEvent, merge } from 'rxjs';
@@ -23,7 +23,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
     '[class.long]': 'isLong()',
     '(document:ionBackButton)': 'blockBackButton($event)',
   },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DefaultBusyComponent {
   protected readonly isLong = signal(false);

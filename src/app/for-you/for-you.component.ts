@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
@@ -15,6 +15,5 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
     }
   `,
   imports: [IonContent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ForYouComponent {}

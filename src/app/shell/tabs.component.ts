@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   Event,
@@ -33,7 +33,6 @@ import { StrayTapsComponent } from './stray-taps.component';
   templateUrl: './tabs.component.html',
   styleUrl: './tabs.component.scss',
   imports: [CustomNavbarComponent, IonRouterOutlet, StrayTapsComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TabsComponent {
   private readonly router = inject(Router);

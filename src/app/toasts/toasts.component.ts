@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { RouterLink, RouterLinkActive } from '@angular/router';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
@@ -30,7 +30,6 @@ import { ToastService } from '../../shared/toasts/toast.service';
   styleUrl: './toasts.component.scss',
   imports: [RouterLink, RouterLinkActive, SvgIconComponent],
   host: { role: 'status' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ToastsComponent {
   protected readonly toasts = inject(ToastService).toasts;

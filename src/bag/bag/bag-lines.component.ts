@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { foodLines } from '../../core/basket/food-lines';
@@ -52,7 +52,6 @@ import { EditLinkComponent } from './edit-link.component';
     }
   `,
   imports: [CustomBasketCardComponent, EditLinkComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class BagLinesComponent {
   protected readonly quantities = inject(LineQuantities);

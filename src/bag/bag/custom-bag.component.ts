@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { BasketActions } from '../../api/store-actions/basket-actions';
@@ -60,7 +60,6 @@ import { CheckoutOpener } from './checkout-opener';
     UsdDirective,
     UtensilsComponent,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomBagComponent {
   private readonly eventStateActions = inject(EventStateActions);

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  resource,
-} from '@angular/core';
+import { Component, computed, inject, input, resource } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import type { BasketProduct } from '../../core/basket/basket-product';
@@ -31,7 +24,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
     }
   `,
   imports: [RouterLink, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EditLinkComponent {
   private readonly oloOrderingService = inject(OloOrderingService);

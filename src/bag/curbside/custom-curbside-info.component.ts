@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
 import { curbsideFieldsOf, isFieldRequired } from '../../core/basket/curbside-fields';
@@ -22,7 +15,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   templateUrl: './custom-curbside-info.component.html',
   styleUrl: './custom-curbside-info.component.scss',
   imports: [FieldComponent, GenericModalComponent, ReactiveFormsModule, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomCurbsideInfoComponent {
   private readonly basketSettings = inject(BasketSettingsActions);

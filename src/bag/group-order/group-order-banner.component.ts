@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { GroupOrdering } from '../group-ordering.service';
@@ -55,7 +55,6 @@ import { GroupOrdering } from '../group-ordering.service';
     }
   `,
   imports: [SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GroupOrderBannerComponent {
   protected readonly groupOrdering = inject(GroupOrdering);

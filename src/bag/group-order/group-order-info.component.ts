@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { isHosting } from '../../core/group-order/group-order';
 import { StoreHandle } from '../../core/state/root-state';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -45,7 +45,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   `,
   styleUrl: './group-order-modal.scss',
   imports: [GenericModalComponent, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GroupOrderInfoComponent {
   readonly close = input.required<(isJoining?: true) => void>();

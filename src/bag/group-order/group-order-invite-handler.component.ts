@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { isRejection, readFailure } from '../../api/failure';
@@ -48,7 +48,6 @@ interface Invitation {
     }
   `,
   imports: [IonContent, TryAgainComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GroupOrderInviteHandlerComponent {
   private readonly store = inject(StoreHandle);

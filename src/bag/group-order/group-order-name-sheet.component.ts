@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { isNameTaken } from '../../core/group-order/group-order';
@@ -30,7 +30,6 @@ import { ToastService } from '../../shared/toasts/toast.service';
     ReactiveFormsModule,
     TranslatePipe,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GroupOrderNameSheetComponent {
   private readonly basketActions = inject(BasketActions);

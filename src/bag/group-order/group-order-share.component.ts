@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { registerPlugin } from '@capacitor/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { GroupOrder } from '../../core/group-order/group-order';
@@ -33,7 +25,6 @@ const logger = new LoggerService('GroupOrderShare');
   templateUrl: './group-order-share.component.html',
   styleUrl: './group-order-modal.scss',
   imports: [GenericModalComponent, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GroupOrderShareComponent {
   private readonly environment = inject(ENVIRONMENT);

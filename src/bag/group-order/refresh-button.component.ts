@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { translate } from '../../core/texts/translate';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -36,7 +36,6 @@ const restMs = 10_000;
     }
   `,
   imports: [SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RefreshButtonComponent {
   private readonly basketActions = inject(BasketActions);

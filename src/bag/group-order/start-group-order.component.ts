@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import { StoreHandle } from '../../core/state/root-state';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -31,7 +31,6 @@ import { GroupOrdering } from '../group-ordering.service';
     }
   `,
   imports: [SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StartGroupOrderComponent {
   protected readonly groupOrdering = inject(GroupOrdering);

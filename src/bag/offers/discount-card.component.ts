@@ -1,5 +1,5 @@
 import { DatePipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import type { CarouselOptions } from '../../shared/carousel/carousel-options';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
@@ -20,7 +20,6 @@ export const discountCards: CarouselOptions = {
   styleUrl: './discount-card.component.scss',
   imports: [CustomQuantitySelectorComponent, DatePipe, SvgIconComponent, TranslatePipe],
   host: { class: 'card selectable', '[class.selected]': 'count() > 0' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DiscountCardComponent {
   readonly name = input.required<string>();

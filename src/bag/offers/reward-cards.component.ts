@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  resource,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, resource, signal } from '@angular/core';
 import { readFailure } from '../../api/failure';
 import { DiscountActions } from '../../api/store-actions/discount-actions';
 import { LoyaltyActions } from '../../api/store-actions/loyalty-actions';
@@ -26,7 +19,6 @@ import { DiscountCardComponent, discountCards } from './discount-card.component'
   templateUrl: './reward-cards.component.html',
   styleUrl: './offer-cards.component.scss',
   imports: [CarouselComponent, DiscountCardComponent, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RewardCardsComponent {
   private readonly store = inject(StoreHandle);

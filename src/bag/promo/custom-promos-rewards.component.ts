@@ -1,6 +1,5 @@
 import {
   afterNextRender,
-  ChangeDetectionStrategy,
   Component,
   computed,
   ElementRef,
@@ -34,7 +33,6 @@ import { BagChanges } from '../bag-changes';
   templateUrl: './custom-promos-rewards.component.html',
   styleUrl: './custom-promos-rewards.component.scss',
   imports: [TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomPromosRewardsComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

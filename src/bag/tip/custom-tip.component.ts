@@ -1,5 +1,4 @@
 import {
-  ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
   computed,
@@ -32,7 +31,6 @@ const other = -1;
   templateUrl: './custom-tip.component.html',
   styleUrl: './custom-tip.component.scss',
   imports: [TranslatePipe, UsdDirective],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomTipComponent {
   private readonly tipService = inject(TipService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { BagService } from '../../bag/bag.service';
 import type { Basket } from '../../core/basket/basket';
@@ -23,7 +23,6 @@ import { DeliveryInstructionsComponent } from './delivery-instructions.component
     SvgIconComponent,
     TranslatePipe,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckoutGuestComponent {
   protected readonly guest = inject(CheckoutGuest);

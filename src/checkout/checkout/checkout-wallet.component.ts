@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  output,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, ElementRef, inject, output, viewChild } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { BagChangedError } from '../../api/failure';
 import type { Basket } from '../../core/basket/basket';
@@ -73,7 +65,6 @@ import { CheckoutGuest } from './checkout-guest';
     }
   `,
   imports: [PhoneWalletComponent, TranslatePipe, WebWalletComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckoutWalletComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

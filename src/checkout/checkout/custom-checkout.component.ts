@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { OrderCostsComponent } from '../../bag/order-costs.component';
@@ -47,7 +47,6 @@ import { Agreement, OrderSteps } from './order-steps';
     // A click ends the press, on any element, so the captured agreement no longer counts.
     '(click)': 'agreement = undefined',
   },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomCheckoutComponent {
   protected readonly environment = inject(ENVIRONMENT);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { map, startWith, switchMap } from 'rxjs';
@@ -87,7 +87,6 @@ export function createInstructionsForm() {
     }
   `,
   imports: [FieldErrorsComponent, ReactiveFormsModule, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DeliveryInstructionsComponent {
   readonly form = input.required<ReturnType<typeof createInstructionsForm>>();

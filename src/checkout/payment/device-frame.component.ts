@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { kountSession } from '../../core/state/app-state/app-state.actions';
@@ -8,7 +8,6 @@ import { StoreHandle } from '../../core/state/root-state';
 @Component({
   selector: 'app-device-frame',
   template: `<iframe hidden title="Fraud protection" [src]="page"></iframe>`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DeviceFrameComponent {
   private readonly sessionId = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) =>

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { TemplateService } from '../../api/scripts/template.service';
 import type { Basket } from '../../core/basket/basket';
 import { changedTerms } from '../../core/basket/agreed-terms';
@@ -33,7 +25,6 @@ interface OloPay {
 @Component({
   selector: 'app-web-wallet',
   template: `<div data-olo-pay-payment-button></div>`,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WebWalletComponent {
   private readonly environment = inject(ENVIRONMENT);

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  input,
-  model,
-  numberAttribute,
-} from '@angular/core';
+import { Component, computed, input, model, numberAttribute } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
 /** A comment field that shows the number of remaining characters. */
@@ -26,7 +19,6 @@ import { FormsModule } from '@angular/forms';
     </div>
   `,
   imports: [FormsModule],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomTextareaComponent {
   private static count = 0;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import { Component, computed, input, model } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import { HandoffMode, handoffFactsOf } from '../../core/basket/handoff-mode';
 import type { Restaurant } from '../../core/restaurant/restaurant';
@@ -12,7 +12,6 @@ import { isOpenByHandoff } from '../opening-hours';
   templateUrl: './custom-handoff-selection.component.html',
   styleUrl: './custom-handoff-selection.component.scss',
   imports: [SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomHandoffSelectionComponent {
   readonly basket = input.required<Basket>();

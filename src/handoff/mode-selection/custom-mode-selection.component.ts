@@ -1,5 +1,4 @@
 import {
-  ChangeDetectionStrategy,
   Component,
   computed,
   effect,
@@ -39,7 +38,6 @@ import { OrderSummaryComponent } from './order-summary.component';
     OrderSummaryComponent,
     TranslatePipe,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomModeSelectionComponent {
   private readonly store = inject(StoreHandle);

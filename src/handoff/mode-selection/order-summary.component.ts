@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import { handoffFactsOf } from '../../core/basket/handoff-mode';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -23,7 +23,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   `,
   styleUrl: './order-summary.component.scss',
   imports: [SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderSummaryComponent {
   readonly basket = input.required<Basket>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 
 /** A radio button as a large card, with space for more content. */
 @Component({
@@ -25,7 +25,6 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
     '[class.selected]': 'checked() && !disabled()',
     '[class.disabled]': 'disabled()',
   },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomCheckboxCardBoxComponent {
   readonly name = input.required<string>();

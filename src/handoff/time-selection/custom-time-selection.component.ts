@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { isRejection, readFailure } from '../../api/failure';
 import { loadGroupOrdering } from '../../bag/lazy-loaders';
 import { orderVolumeOf } from '../../core/basket/order-volume';
@@ -37,7 +29,6 @@ const suggested = 6;
   templateUrl: './custom-time-selection.component.html',
   styleUrl: './custom-time-selection.component.scss',
   imports: [CustomCheckboxCardBoxComponent, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomTimeSelectionComponent {
   private readonly overlays = inject(OverlayService);

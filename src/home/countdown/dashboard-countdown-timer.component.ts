@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import type { HeroAndCountdownTimer } from '../../core/content/home-content';
 import { momentOf } from '../../core/content/validity';
 import { clock } from '../../core/time/clock';
@@ -39,7 +31,6 @@ const day = 24 * hour;
   `,
   styleUrl: './dashboard-countdown-timer.component.scss',
   imports: [CustomCmsDataDirective],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DashboardCountdownTimerComponent {
   readonly cmsContent = input.required<HeroAndCountdownTimer>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import type { DashboardHeroCarouselCard } from '../../core/content/home-content';
 import type { CarouselOptions } from '../../shared/carousel/carousel-options';
 import { CarouselComponent } from '../../shared/carousel/carousel.component';
@@ -33,7 +33,6 @@ import { HeroSlideComponent } from './hero-slide.component';
     }
   `,
   imports: [CarouselComponent, HeroSlideComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DashboardCarouselComponent {
   protected readonly activity = inject(GuestActivity);

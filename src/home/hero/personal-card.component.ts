@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { handoffFactsOf } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -17,7 +17,6 @@ import { GuestActivity } from './guest-activity';
   templateUrl: './personal-card.component.html',
   styleUrls: ['./hero-words.scss', './personal-card.component.scss'],
   imports: [CtaClickDirective, RouterLink, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PersonalCardComponent {
   private readonly utilities = inject(UtilitiesService);

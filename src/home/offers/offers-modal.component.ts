@@ -1,6 +1,5 @@
 import { DatePipe } from '@angular/common';
 import {
-  ChangeDetectionStrategy,
   Component,
   computed,
   effect,
@@ -28,7 +27,6 @@ import { plainMarkup } from './plain-markup';
   templateUrl: './offers-modal.component.html',
   styleUrl: './offers-modal.component.scss',
   imports: [DatePipe, GenericModalComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OffersModalComponent {
   private readonly offersService = inject(OffersService);

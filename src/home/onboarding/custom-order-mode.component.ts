@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  resource,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, resource, signal } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CmsService } from '../../api/content/cms.service';
@@ -35,7 +28,6 @@ import { StartSignIn } from '../start-sign-in';
   templateUrl: './custom-order-mode.component.html',
   styleUrl: './custom-order-mode.component.scss',
   imports: [CarouselComponent, CustomCmsDataDirective, IonContent, RouterLink, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomOrderModeComponent {
   private readonly store = inject(StoreHandle);

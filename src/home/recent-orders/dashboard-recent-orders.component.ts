@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  ElementRef,
-  inject,
-} from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -31,7 +24,6 @@ const pollingInterval = 300_000;
   templateUrl: './dashboard-recent-orders.component.html',
   styleUrl: './dashboard-recent-orders.component.scss',
   imports: [CarouselComponent, RecentOrderComponent, RouterLink, TranslatePipe, TryAgainComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DashboardRecentOrdersComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { handoffFactsOf } from '../../core/basket/handoff-mode';
 import { lineImageUrl } from '../../core/basket/line-picture';
 import type { Order } from '../../core/order/order';
@@ -14,7 +14,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   templateUrl: './recent-order.component.html',
   styleUrl: './recent-order.component.scss',
   imports: [SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RecentOrderComponent {
   protected readonly orderService = inject(OrderService);

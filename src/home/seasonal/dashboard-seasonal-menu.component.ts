@@ -1,7 +1,6 @@
 import {
   afterNextRender,
   afterRenderEffect,
-  ChangeDetectionStrategy,
   Component,
   computed,
   ElementRef,
@@ -57,7 +56,6 @@ interface SeasonalItem {
     TranslatePipe,
     UsdPipe,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DashboardSeasonalMenuComponent {
   private readonly router = inject(Router);

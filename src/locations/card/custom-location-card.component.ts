@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { Component, output } from '@angular/core';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -19,7 +19,6 @@ import { LocationCardComponent } from './location-card.component';
     TranslatePipe,
     WaitTimeComponent,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomLocationCardComponent extends LocationCardComponent {
   readonly orderNow = output<Restaurant>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { readFailure } from '../../api/failure';
 import { loadFavoriteActions } from '../../api/store-actions/lazy-loaders';
 import type { FavoriteActions } from '../../api/store-actions/favorite-actions';
@@ -38,7 +38,6 @@ import { ToastService } from '../../shared/toasts/toast.service';
   `,
   styles: '.saved { color: var(--color-favorite); }',
   imports: [SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FavoriteLocationComponent {
   private readonly store = inject(StoreHandle);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
+import { Component, input, signal } from '@angular/core';
 import { readFailure } from '../../api/failure';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -15,7 +15,6 @@ export type ConfirmationChoice = 'ok' | 'change' | 'cancel';
   templateUrl: './confirm-location-modal.component.html',
   styleUrl: './confirm-location-modal.component.scss',
   imports: [GenericModalComponent, SvgIconComponent, TranslatePipe, WaitTimeComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ConfirmLocationModalComponent {
   readonly selectedLocation = input.required<Restaurant>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import type { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 
@@ -9,7 +9,6 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
   styleUrl: './custom-delivery-address-card.component.scss',
   imports: [SvgIconComponent],
   host: { class: 'card selectable', '[class.selected]': 'active()' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomDeliveryAddressCardComponent {
   readonly address = input.required<UserDeliveryAddress>();

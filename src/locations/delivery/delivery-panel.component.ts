@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  output,
-  resource,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, input, output, resource, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
@@ -42,7 +33,6 @@ export type DeliveryProblem = 'incomplete' | 'unavailable';
     TranslatePipe,
     TryAgainComponent,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DeliveryPanelComponent {
   private readonly store = inject(StoreHandle);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { DirectionsDirective } from '../../shared/device/directions.directive';
 import { phoneLabel } from '../../shared/forms/phone';
@@ -26,7 +26,6 @@ import { WaitTimeComponent } from '../wait-time/wait-time.component';
     TranslatePipe,
     WaitTimeComponent,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
   private readonly host = inject(ENVIRONMENT).s3LocationImages;

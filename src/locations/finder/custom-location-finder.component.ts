@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { RequestCache } from '../../api/cache/request-cache';
@@ -72,7 +65,6 @@ const titles: Record<FinderArea, string> = {
   ],
   // With its own `SharedLocationService`, so that a pin tapped in another finder opens nothing here.
   providers: [NearbySearch, SharedLocationService],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomLocationFinderComponent {
   private readonly route = inject(ActivatedRoute);

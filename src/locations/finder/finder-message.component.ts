@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** Explains why a list is empty. Its content offers the next step. */
@@ -13,7 +13,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   `,
   styleUrl: './finder-message.component.scss',
   imports: [TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FinderMessageComponent {
   readonly image = input<string>();

@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  OnInit,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, input, OnInit, output, signal } from '@angular/core';
 import { readFailure } from '../../api/failure';
 import { loadFavoriteActions, loadPlacedOrderActions } from '../../api/store-actions/lazy-loaders';
 import { lazy } from '../../core/lazy';
@@ -23,7 +14,6 @@ import { RestaurantListComponent } from './restaurant-list.component';
   selector: 'app-known-restaurants',
   templateUrl: './known-restaurants.component.html',
   imports: [FinderMessageComponent, RestaurantListComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class KnownRestaurantsComponent implements OnInit {
   private readonly favoriteActions = lazy(loadFavoriteActions);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -14,7 +14,6 @@ import { NearbySearch } from './nearby-search';
   templateUrl: './nearby-results.component.html',
   styleUrl: './nearby-results.component.scss',
   imports: [AnimationComponent, FinderMessageComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NearbyResultsComponent {
   protected readonly search = inject(NearbySearch);

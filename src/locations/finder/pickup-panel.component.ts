@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, inject, output, signal, viewChild } from '@angular/core';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { slideDirection } from '../../shared/animation/slide-direction';
@@ -34,7 +26,6 @@ type SubTab = 'nearby' | 'recents' | 'favorites';
     TabKeysDirective,
     TranslatePipe,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PickupPanelComponent {
   protected readonly search = inject(NearbySearch);

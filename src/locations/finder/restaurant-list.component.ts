@@ -1,12 +1,4 @@
-import {
-  afterRenderEffect,
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  input,
-  output,
-} from '@angular/core';
+import { afterRenderEffect, Component, ElementRef, inject, input, output } from '@angular/core';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { scrollToMiddle } from '../../shared/animation/reduced-motion';
 import { CustomLocationCardComponent } from '../card/custom-location-card.component';
@@ -40,7 +32,6 @@ const scrollTime = 1000;
   styleUrl: './restaurant-list.component.scss',
   imports: [CustomLocationCardComponent],
   host: { role: 'list' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RestaurantListComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

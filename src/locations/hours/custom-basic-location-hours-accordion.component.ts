@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { restaurantNow } from '../../core/time/restaurant-time';
 import { formatHours } from '../../handoff/opening-hours';
@@ -17,7 +17,6 @@ import { formatHours } from '../../handoff/opening-hours';
     </dl>
   `,
   styleUrl: './location-hours.scss',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomBasicLocationHoursAccordionComponent {
   readonly location = input.required<Restaurant>();

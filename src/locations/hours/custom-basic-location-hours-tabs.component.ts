@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 import type { DayHours, Restaurant } from '../../core/restaurant/restaurant';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
@@ -28,7 +28,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   `,
   styleUrl: './location-hours.scss',
   imports: [TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomBasicLocationHoursTabsComponent {
   readonly location = input.required<Restaurant>();

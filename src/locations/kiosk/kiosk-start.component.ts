@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { KioskVisit } from '../../shared/kiosk/kiosk-visit';
 import { NavigationService } from '../../shared/shell/navigation.service';
 import { whileOnTop } from '../../shared/shell/page-stack';
@@ -22,7 +22,6 @@ const hour = 3_600_000;
   `,
   styleUrl: './kiosk-start.component.scss',
   imports: [TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class KioskStartComponent {
   private readonly visit = inject(KioskVisit);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -11,7 +11,6 @@ import { RestaurantFactsComponent } from '../restaurant-facts.component';
   styleUrl: './pick-location-card.component.scss',
   imports: [RestaurantFactsComponent, SvgIconComponent, TranslatePipe],
   host: { class: 'card' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PickLocationCardComponent {
   readonly location = input.required<Restaurant>();

@@ -1,6 +1,5 @@
 import {
   afterNextRender,
-  ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
@@ -39,7 +38,6 @@ const logger = new LoggerService('FinderMap');
   imports: [SvgIconComponent, TranslatePipe],
   // The map library creates the pins, so scoped styles wouldn't reach them.
   encapsulation: ViewEncapsulation.None,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FinderMapComponent {
   private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
@@ -16,7 +16,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   styleUrl: './wait-time.component.scss',
   imports: [SvgIconComponent, TranslatePipe],
   host: { '[class]': 'band()' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitTimeComponent {
   readonly text = input<string>();

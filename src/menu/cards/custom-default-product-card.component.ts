@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { productImageUrl } from '../../core/menu/menu-image';
@@ -20,7 +20,6 @@ import { lifestyles } from '../filter/menu-filter';
     '[class.sub-category-product-card]': 'isSubCategorySection()',
     '[class.filter-product-card]': '!!selectedFilter()',
   },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomDefaultProductCardComponent {
   readonly product = input.required<CategoryProduct>();

@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { booleanAttribute, Component, inject, input } from '@angular/core';
 import type { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { StoreHandle } from '../../core/state/root-state';
@@ -25,7 +25,6 @@ import { CustomDefaultProductCardComponent } from './custom-default-product-card
   styleUrl: './product-grid.component.scss',
   imports: [CustomDefaultProductCardComponent],
   host: { '[class.rows]': 'isSubCategorySection()' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductGridComponent {
   protected readonly customProductService = inject(CustomProductService);

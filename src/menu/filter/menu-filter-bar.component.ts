@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
@@ -30,7 +30,6 @@ const loadFilterModal = () =>
   `,
   styleUrl: './menu-filter-bar.component.scss',
   imports: [SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MenuFilterBarComponent {
   private readonly overlays = inject(OverlayService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../../core/state/root-state';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -14,7 +14,6 @@ import { lifestyles } from './menu-filter';
   templateUrl: './menu-filter-modal.component.html',
   styleUrl: './menu-filter-modal.component.scss',
   imports: [GenericModalComponent, MarketingSiteLinkDirective, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MenuFilterModalComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);

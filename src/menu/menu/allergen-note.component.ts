@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { StoreHandle } from '../../core/state/root-state';
 import { Ga4EventDirective } from '../../shared/events/ga4-event.directive';
 import { MarketingSite } from '../../shared/shell/marketing-site';
@@ -35,7 +35,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
     }
   `,
   imports: [Ga4EventDirective, MarketingSiteLinkDirective, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AllergenNoteComponent {
   private readonly marketingSite = inject(MarketingSite);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Category } from '../../core/menu/category';
@@ -15,7 +15,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   styleUrl: './category-navigation.component.scss',
   imports: [RouterLink, SvgIconComponent, TranslatePipe],
   host: { '(keydown.escape)': 'closeDropdown()' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CategoryNavigationComponent {
   readonly categories = input.required<Category[]>();

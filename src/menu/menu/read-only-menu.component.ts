@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import type { Menu } from '../../core/menu/menu';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { UsdPipe } from '../../shared/texts/usd.pipe';
@@ -26,7 +26,6 @@ import { organizeCategories } from './organize-categories';
   `,
   styleUrl: './read-only-menu.component.scss',
   imports: [TranslatePipe, UsdPipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReadOnlyMenuComponent {
   readonly menu = input.required<Menu>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import type { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
@@ -17,7 +17,6 @@ import { SeasonalContent } from './seasonal-content';
   templateUrl: './seasonal-section.component.html',
   styleUrl: './seasonal-section.component.scss',
   imports: [CarouselComponent, CustomCategoryCardComponent, CustomCmsDataDirective],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SeasonalSectionComponent {
   private readonly customProductService = inject(CustomProductService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { handoffFactsOf } from '../../core/basket/handoff-mode';
 import { fullOrderTimeLabel } from '../../core/order/ready-time';
@@ -18,7 +18,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   templateUrl: './edit-order-details.component.html',
   styleUrl: './edit-order-details.component.scss',
   imports: [GenericModalComponent, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EditOrderDetailsComponent {
   private readonly router = inject(Router);

@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  OnInit,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { quantityLimits } from '../../core/basket/quantity-limits';
@@ -72,7 +63,6 @@ export function spotlightTypeOf({ metadata }: CategoryProduct): SpotlightType {
     UsdDirective,
     UsdPipe,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SpotlightModalComponent implements OnInit {
   private readonly store = inject(StoreHandle);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { FavoriteOrder } from '../../core/order/favorite-order';
 import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
@@ -22,7 +22,6 @@ import { DirectionsLinkComponent } from '../place/directions-link.component';
     TranslatePipe,
   ],
   host: { class: 'card', '[class.whole]': 'expandDetails()' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomFavoriteOrderCardComponent {
   protected readonly orderService = inject(OrderService);

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Order } from '../../core/order/order';
 import { readyRangeLabel, shortDateLabel } from '../../core/order/ready-time';
@@ -41,7 +33,6 @@ import { instructionsFor, hasActiveStatus } from '../order-status';
   `,
   styleUrl: './ready-time.component.scss',
   imports: [TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReadyTimeComponent {
   private readonly environment = inject(ENVIRONMENT);

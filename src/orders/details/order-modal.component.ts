@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { filter } from 'rxjs';
@@ -20,7 +20,6 @@ import { CustomRecentOrderCardComponent } from '../cards/custom-recent-order-car
     </ng-template>
   `,
   imports: [CustomRecentOrderCardComponent, GenericModalComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderModalComponent {
   readonly order = input.required<Order>();

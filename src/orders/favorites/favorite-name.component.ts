@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { FieldComponent } from '../../shared/forms/field.component';
@@ -11,7 +11,6 @@ import { GenericModalComponent } from '../../shared/overlays/generic-modal.compo
   templateUrl: './favorite-name.component.html',
   styleUrl: './favorite-name.component.scss',
   imports: [FieldComponent, GenericModalComponent, ReactiveFormsModule],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FavoriteNameComponent {
   protected readonly environment = inject(ENVIRONMENT);

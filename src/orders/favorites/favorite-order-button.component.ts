@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { FavoriteOrder } from '../../core/order/favorite-order';
 import { StoreHandle } from '../../core/state/root-state';
@@ -28,7 +28,6 @@ import { OrderService } from '../order.service';
   `,
   styles: '.saved { color: var(--color-favorite); }',
   imports: [SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FavoriteOrderButtonComponent {
   private readonly store = inject(StoreHandle);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { StoreHandle } from '../../core/state/root-state';
@@ -31,7 +31,6 @@ import { RecentService } from '../recent.service';
     TranslatePipe,
     TryAgainComponent,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomRecentComponent {
   private readonly store = inject(StoreHandle);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { DirectionsDirective } from '../../shared/device/directions.directive';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -19,7 +19,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   `,
   styles: '.building { text-transform: uppercase; }',
   imports: [DirectionsDirective, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DirectionsLinkComponent {
   readonly restaurant = input.required<Restaurant>();

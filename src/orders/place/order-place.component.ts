@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { handoffFactsOf } from '../../core/basket/handoff-mode';
 import type { Order } from '../../core/order/order';
 import { phoneLabel } from '../../shared/forms/phone';
@@ -14,7 +14,6 @@ import { DirectionsLinkComponent } from './directions-link.component';
   templateUrl: './order-place.component.html',
   styleUrl: './order-place.component.scss',
   imports: [DirectionsLinkComponent, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderPlaceComponent {
   private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { UsdPipe } from '../../shared/texts/usd.pipe';
@@ -73,7 +73,6 @@ import type { ReorderChanges } from '../order-lines';
   `,
   styleUrl: '../../shared/order/listed-products.scss',
   imports: [GenericModalComponent, TranslatePipe, UsdPipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReorderChangesComponent {
   readonly changes = input.required<ReorderChanges>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { FeedbackResponseType } from './review.service';
@@ -39,7 +39,6 @@ import type { FeedbackResponseType } from './review.service';
   `,
   styleUrl: './app-review-modal.component.scss',
   imports: [GenericModalComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AppReviewModalComponent {
   readonly close = input.required<(answer?: FeedbackResponseType) => void>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { debounceTime, interval, skip } from 'rxjs';
@@ -32,7 +32,6 @@ import { ProductOrder } from './product-order';
     UnavailableProductComponent,
     UsdDirective,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AddBarComponent {
   private readonly store = inject(StoreHandle);

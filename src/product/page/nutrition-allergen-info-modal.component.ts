@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import type { AllergenFlag, NutritionAmounts, NutritionRecord } from '../../core/menu/nutrition';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
@@ -42,7 +42,6 @@ const allergens: { flag: AllergenFlag; icon: string; label: string }[] = [
   templateUrl: './nutrition-allergen-info-modal.component.html',
   styleUrl: './nutrition-allergen-info-modal.component.scss',
   imports: [GenericModalComponent, MarketingSiteLinkDirective, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NutritionAllergenInfoModalComponent {
   readonly nutritionData = input.required<NutritionRecord>();

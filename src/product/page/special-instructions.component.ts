@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
@@ -13,7 +13,6 @@ let pages = 0;
   templateUrl: './special-instructions.component.html',
   styleUrl: './special-instructions.component.scss',
   imports: [TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SpecialInstructionsComponent {
   readonly form = input.required<ProductForm>();

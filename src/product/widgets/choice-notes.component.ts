@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import type { GroupNode, OptionNode } from '../form/option-nodes';
 
@@ -21,7 +21,6 @@ import type { GroupNode, OptionNode } from '../form/option-nodes';
     }
   `,
   imports: [SvgIconComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChoiceNotesComponent {
   readonly group = input.required<GroupNode>();

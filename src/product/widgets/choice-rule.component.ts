@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { GroupNode } from '../form/option-nodes';
 
@@ -28,7 +28,6 @@ import type { GroupNode } from '../form/option-nodes';
     }
   `,
   imports: [TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChoiceRuleComponent {
   readonly group = input.required<GroupNode>();

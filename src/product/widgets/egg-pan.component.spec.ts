@@ -1,4 +1,4 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { afterNextRender, Component, input, output } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { AnimationItem } from 'lottie-web';
 import { AnimationComponent } from '../../shared/animation/animation.component';
@@ -15,7 +15,6 @@ let played: string[];
 @Component({
   selector: 'app-animation',
   template: '',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class FakeAnimationComponent {
   readonly path = input.required<string>();

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  effect,
-  input,
-  signal,
-  untracked,
-} from '@angular/core';
+import { Component, effect, input, signal, untracked } from '@angular/core';
 import type { AnimationItem } from 'lottie-web';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { prefersReducedMotion } from '../../shared/animation/reduced-motion';
@@ -39,7 +32,6 @@ interface Scene {
   styleUrl: './egg-pan.component.scss',
   imports: [AnimationComponent],
   host: { 'aria-hidden': 'true' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EggPanComponent {
   /** A slug such as "over-easy"; empty for an empty pan. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { findMetadataList, Metadata } from '../../core/menu/metadata-entry';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -51,7 +51,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
     }
   `,
   imports: [SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ItemSignsComponent {
   private readonly signs = inject(ENVIRONMENT).nutritionalIconMapping;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { GroupNode, OptionNode } from '../form/option-nodes';
 
@@ -33,7 +33,6 @@ import type { GroupNode, OptionNode } from '../form/option-nodes';
   `,
   styleUrl: './modifier-addons.component.scss',
   imports: [TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ModifierAddonsComponent {
   readonly group = input.required<GroupNode>();

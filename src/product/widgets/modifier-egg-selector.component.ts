@@ -1,6 +1,5 @@
 import {
   afterNextRender,
-  ChangeDetectionStrategy,
   Component,
   computed,
   ElementRef,
@@ -26,7 +25,6 @@ import { OptionFactsComponent } from './option-facts.component';
   templateUrl: './modifier-egg-selector.component.html',
   styleUrl: './modifier-egg-selector.component.scss',
   imports: [EggPanComponent, ModifierGridComponent, OptionFactsComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ModifierEggSelectorComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

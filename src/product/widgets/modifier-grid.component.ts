@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import type { GroupNode, OptionNode } from '../form/option-nodes';
 import { ChoiceNotesComponent } from './choice-notes.component';
 import { OptionCardComponent } from './option-card.component';
@@ -23,7 +23,6 @@ import { newGroupName } from './new-group-name';
   styleUrl: './modifier-grid.component.scss',
   imports: [ChoiceNotesComponent, OptionCardComponent],
   host: { '[class.row]': 'row()' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ModifierGridComponent {
   readonly group = input.required<GroupNode>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import type { GroupNode, OptionNode } from '../form/option-nodes';
 import { ChoiceNotesComponent } from './choice-notes.component';
 import { ChoiceTagComponent } from './choice-tag.component';
@@ -12,7 +12,6 @@ import { OptionSwitchComponent } from './option-switch.component';
   templateUrl: './modifier-list.component.html',
   styleUrl: './modifier-list.component.scss',
   imports: [ChoiceNotesComponent, ChoiceTagComponent, OptionCardComponent, OptionSwitchComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ModifierListComponent {
   readonly group = input.required<GroupNode>();

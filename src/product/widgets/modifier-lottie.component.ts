@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  effect,
-  input,
-  signal,
-  untracked,
-} from '@angular/core';
+import { Component, effect, input, signal, untracked } from '@angular/core';
 import type { AnimationItem } from 'lottie-web';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { prefersReducedMotion } from '../../shared/animation/reduced-motion';
@@ -26,7 +19,6 @@ import { prefersReducedMotion } from '../../shared/animation/reduced-motion';
     }
   `,
   imports: [AnimationComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ModifierLottieComponent {
   readonly animation = input.required<string>();

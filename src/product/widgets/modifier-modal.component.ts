@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { GroupNode } from '../form/option-nodes';
@@ -30,7 +23,6 @@ import { OptionsModal } from './options-modal.service';
     TranslatePipe,
   ],
   host: { '[class.shows-missing]': 'showsMissing()' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ModifierModalComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { formatPriceChange } from '../../core/money/money';
 import { translate } from '../../core/texts/translate';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -39,7 +39,6 @@ import type { OptionNode } from '../form/option-nodes';
     }
   `,
   imports: [SvgIconComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OptionFactsComponent {
   readonly option = input.required<OptionNode>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { DescribedItem, detailsOf } from '../../core/menu/item-details';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -10,7 +10,6 @@ import { ItemSignsComponent } from './item-signs.component';
   templateUrl: './product-details.component.html',
   styleUrl: './product-details.component.scss',
   imports: [GenericModalComponent, ItemSignsComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductDetailsComponent {
   readonly item = input.required<DescribedItem>();

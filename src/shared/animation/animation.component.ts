@@ -1,6 +1,5 @@
 import {
   booleanAttribute,
-  ChangeDetectionStrategy,
   Component,
   effect,
   ElementRef,
@@ -34,7 +33,6 @@ import { prefersReducedMotion } from './reduced-motion';
     }
   `,
   host: { 'aria-hidden': 'true' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AnimationComponent {
   private readonly container = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

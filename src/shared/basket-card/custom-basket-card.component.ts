@@ -1,5 +1,5 @@
 import { TitleCasePipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { lineImageUrl } from '../../core/basket/line-picture';
 import type { QuantityLimits } from '../../core/basket/quantity-limits';
@@ -19,7 +19,6 @@ import { UsdDirective } from '../texts/usd.directive';
   templateUrl: './custom-basket-card.component.html',
   styleUrl: './custom-basket-card.component.scss',
   imports: [CustomQuantitySelectorComponent, TitleCasePipe, TranslatePipe, UsdDirective],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomBasketCardComponent {
   readonly product = input.required<BasketProduct>();

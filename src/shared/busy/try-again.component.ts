@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
+import { Component, computed, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '../texts/translate.pipe';
 
 /**
@@ -22,7 +22,6 @@ import { TranslatePipe } from '../texts/translate.pipe';
     }
   `,
   imports: [TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TryAgainComponent {
   readonly message = input.required<string>();

@@ -1,6 +1,5 @@
 import {
   afterNextRender,
-  ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
@@ -39,7 +38,6 @@ import type { CarouselOptions, CarouselSettings } from './carousel-options';
     '[style.--gap.px]': 'settings().gap',
   },
   encapsulation: ViewEncapsulation.None,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CarouselComponent implements CarouselElement {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, signal, viewChild } from '@angular/core';
+import { Component, signal, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { CarouselAdapter } from './carousel-adapter';
 import { CarouselComponent } from './carousel.component';
@@ -12,7 +12,6 @@ import { CarouselComponent } from './carousel.component';
     </app-carousel>
   `,
   imports: [CarouselComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class PageComponent {
   readonly carousel = viewChild.required(CarouselComponent);

@@ -1,11 +1,10 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { openScreen } from '../testing/open-screen';
 import { CustomCmsDataDirective } from './custom-cms-data.directive';
 
 @Component({
   template: '<p [cmsData]="{ bgImage }"></p>',
   imports: [CustomCmsDataDirective],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class PictureComponent {
   protected readonly bgImage = '/Log%20In/a "new" one.jpg';

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NativeDevice } from '../../core/device/native-device';
 import { FakeOverlays, setUpOverlays } from '../testing/fake-overlays';
@@ -20,7 +20,6 @@ vi.mock('@capacitor/app-launcher', () => ({
 @Component({
   template: '<a [directions]="restaurant">The way</a>',
   imports: [DirectionsDirective],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class TestPage {
   readonly restaurant = {

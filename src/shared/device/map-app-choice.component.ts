@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { GenericModalComponent } from '../overlays/generic-modal.component';
 import type { MapApp } from './map-apps';
 
@@ -31,7 +31,6 @@ import type { MapApp } from './map-apps';
     }
   `,
   imports: [GenericModalComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MapAppChoiceComponent {
   readonly apps = input.required<MapApp[]>();

@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { booleanAttribute, Component, inject, input } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { UtilitiesService } from '../platform/utilities.service';
 import { FooterLinksComponent } from './footer-links.component';
@@ -22,7 +22,6 @@ import { FooterLinksComponent } from './footer-links.component';
     }
   `,
   imports: [FooterLinksComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomFooterComponent {
   private readonly environment = inject(ENVIRONMENT);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { clock } from '../../core/time/clock';
 import { Ga4EventDirective } from '../events/ga4-event.directive';
@@ -13,7 +13,6 @@ import { TranslatePipe } from '../texts/translate.pipe';
   templateUrl: './footer-links.component.html',
   styleUrl: './footer-links.component.scss',
   imports: [Ga4EventDirective, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FooterLinksComponent {
   private readonly environment = inject(ENVIRONMENT);

@@ -1,11 +1,4 @@
-import {
-  afterNextRender,
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  output,
-} from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, output } from '@angular/core';
 import { TemplateService } from '../../api/scripts/template.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
@@ -44,7 +37,6 @@ interface ReCaptcha {
       position: absolute;
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CaptchaComponent {
   private readonly environment = inject(ENVIRONMENT);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { map, startWith, switchMap } from 'rxjs';
@@ -18,7 +18,6 @@ import { TranslatePipe } from '../texts/translate.pipe';
   `,
   imports: [TranslatePipe],
   host: { 'aria-live': 'polite' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FieldErrorsComponent {
   readonly control = input.required<AbstractControl>();

@@ -1,11 +1,4 @@
-import {
-  AfterContentInit,
-  ChangeDetectionStrategy,
-  Component,
-  contentChild,
-  ElementRef,
-  input,
-} from '@angular/core';
+import { AfterContentInit, Component, contentChild, ElementRef, input } from '@angular/core';
 import { NgControl } from '@angular/forms';
 import { TranslatePipe } from '../texts/translate.pipe';
 import { FieldErrorsComponent } from './field-errors.component';
@@ -42,7 +35,6 @@ import { FieldErrorsComponent } from './field-errors.component';
     }
   `,
   imports: [FieldErrorsComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FieldComponent implements AfterContentInit {
   readonly label = input.required<string>();

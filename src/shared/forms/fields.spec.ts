@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { provideAppStore } from '../../core/state/provide-app-store';
@@ -94,7 +94,6 @@ describe('formatted fields', () => {
     ReactiveFormsModule,
     ZipCodeDirective,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class FormComponent {
   readonly phone = new FormControl('');

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { GenericModalComponent } from '../overlays/generic-modal.component';
 
@@ -27,7 +27,6 @@ import { GenericModalComponent } from '../overlays/generic-modal.component';
     }
   `,
   imports: [GenericModalComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OutsidePageComponent {
   private readonly sanitizer = inject(DomSanitizer);

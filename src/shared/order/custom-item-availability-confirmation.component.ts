@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { GenericModalComponent } from '../overlays/generic-modal.component';
 import { TranslatePipe } from '../texts/translate.pipe';
@@ -46,7 +46,6 @@ import { TranslatePipe } from '../texts/translate.pipe';
   `,
   styleUrl: './listed-products.scss',
   imports: [GenericModalComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomItemAvailabilityConfirmationComponent {
   readonly invalids = input.required<Pick<BasketProduct, 'name' | 'specialinstructions'>[]>();

@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   afterRenderEffect,
-  ChangeDetectionStrategy,
   Component,
   ElementRef,
   EventEmitter,
@@ -19,7 +18,6 @@ import { TranslatePipe } from '../texts/translate.pipe';
   templateUrl: './generic-modal.component.html',
   styleUrl: './generic-modal.component.scss',
   imports: [NgTemplateOutlet, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GenericModalComponent {
   readonly title = input('');

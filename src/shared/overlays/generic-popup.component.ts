@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { SvgIconComponent } from '../icon/svg-icon.component';
 import { TranslatePipe } from '../texts/translate.pipe';
 import { GenericModalComponent } from './generic-modal.component';
@@ -9,7 +9,6 @@ import { GenericModalComponent } from './generic-modal.component';
   templateUrl: './generic-popup.component.html',
   styleUrl: './generic-popup.component.scss',
   imports: [GenericModalComponent, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GenericPopupComponent {
   readonly title = input('');

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { UtilitiesService } from '../platform/utilities.service';
@@ -22,7 +22,6 @@ import { UtilitiesService } from '../platform/utilities.service';
   `,
   imports: [IonRefresher, IonRefresherContent],
   host: { slot: 'fixed' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PullToRefreshComponent {
   protected readonly isInstalled = inject(UtilitiesService).isMobileAppPlatform();

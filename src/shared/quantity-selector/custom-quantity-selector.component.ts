@@ -1,7 +1,6 @@
 import {
   afterNextRender,
   booleanAttribute,
-  ChangeDetectionStrategy,
   Component,
   computed,
   inject,
@@ -29,7 +28,6 @@ const maxQuantity = 99;
   templateUrl: './custom-quantity-selector.component.html',
   styleUrl: './custom-quantity-selector.component.scss',
   imports: [SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomQuantitySelectorComponent {
   private readonly injector = inject(Injector);

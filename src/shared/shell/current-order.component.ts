@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '../texts/translate.pipe';
 import { OrderDetails } from './order-details';
 
@@ -35,7 +35,6 @@ import { OrderDetails } from './order-details';
     }
   `,
   imports: [TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CurrentOrderComponent {
   protected readonly orderDetails = inject(OrderDetails);

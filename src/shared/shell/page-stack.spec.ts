@@ -1,10 +1,10 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { openScreen } from '../testing/open-screen';
 import { whileOnTop } from './page-stack';
 
 const events: string[] = [];
 
-@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+@Component({ template: '' })
 class PageComponent {
   readonly isOnTop = whileOnTop(() => {
     events.push('enter');

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { setUpOverlays } from '../testing/fake-overlays';
@@ -7,7 +7,6 @@ import { CmsHtmlDirective } from './cms-html.directive';
 @Component({
   template: `<p [cmsHtml]="html"></p>`,
   imports: [CmsHtmlDirective],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class TextComponent {
   readonly html = `<a href="/location#hours"><b>Hours</b></a> <a href="tel:5552345678">Call</a>

@@ -1,6 +1,5 @@
 import {
   afterNextRender,
-  ChangeDetectionStrategy,
   Component,
   DestroyRef,
   ElementRef,
@@ -43,7 +42,6 @@ import { TranslatePipe } from './translate.pipe';
     }
   `,
   imports: [TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FoldedTextComponent {
   private readonly paragraph = viewChild.required<ElementRef<HTMLElement>>('paragraph');

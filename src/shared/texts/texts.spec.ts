@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { SvgIconComponent } from '../icon/svg-icon.component';
 import { TranslatePipe } from './translate.pipe';
@@ -9,7 +9,6 @@ import { TranslatePipe } from './translate.pipe';
     <svg [type]="icon()"></svg>
   `,
   imports: [SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class SampleComponent {
   readonly key = signal('Common.Labels.or');

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { SvgIconComponent } from '../icon/svg-icon.component';
 import { CmsHtmlDirective } from '../texts/cms-html.directive';
 import { TranslatePipe } from '../texts/translate.pipe';
@@ -11,7 +11,6 @@ let count = 0;
   templateUrl: './custom-tooltip.component.html',
   styleUrl: './custom-tooltip.component.scss',
   imports: [CmsHtmlDirective, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomTooltipComponent {
   readonly textMessage = input('');

@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  ElementRef,
-  input,
-  model,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, ElementRef, input, model, signal, viewChild } from '@angular/core';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { getFormattedWaitTime } from '../../core/waitlist/wait-time';
 import { phoneLabel } from '../../shared/forms/phone';
@@ -22,7 +13,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   styleUrl: './waitlist-party.component.scss',
   imports: [CustomQuantitySelectorComponent, SvgIconComponent, TranslatePipe],
   host: { '[class.flipped]': 'isFlipped()' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitlistPartyComponent {
   readonly restaurant = input.required<Restaurant>();

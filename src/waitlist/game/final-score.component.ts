@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { DecimalPipe } from '@angular/common';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
@@ -11,7 +11,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   `,
   styles: ':host { display: block; text-align: center; }',
   imports: [DecimalPipe, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FinalScoreComponent {
   readonly score = input.required<number>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -31,7 +31,6 @@ import { FinalScoreComponent } from './final-score.component';
   `,
   styleUrl: '../whole-screen.scss',
   imports: [AnimationComponent, FinalScoreComponent, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PongGameOverComponent {
   readonly score = input.required<number>();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input } from '@angular/core';
+import { Component, computed, effect, inject, input } from '@angular/core';
 import { StoreHandle } from '../../core/state/root-state';
 import { isListed, WaitlistStatus } from '../../core/waitlist/waitlist-party';
 import { AnimationComponent } from '../../shared/animation/animation.component';
@@ -15,7 +15,6 @@ import { FinalScoreComponent } from '../game/final-score.component';
   templateUrl: './party-news-modal.component.html',
   styleUrl: '../whole-screen.scss',
   imports: [AnimationComponent, FinalScoreComponent, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PartyNewsModalComponent {
   private readonly store = inject(StoreHandle);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, DOCUMENT, inject } from '@angular/core';
+import { Component, computed, DOCUMENT, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent } from 'rxjs';
 import { renderSVG } from 'uqr';
@@ -33,7 +33,6 @@ import { whileOnWaitlist } from './while-on-waitlist';
     WaitlistDetailsComponent,
     WaitlistEggwalkCycleComponent,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitlistConfirmationComponent {
   private readonly toasts = inject(ToastService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { StoreHandle } from '../../core/state/root-state';
 import { quotedWaitTime } from '../../core/waitlist/wait-time';
@@ -16,7 +16,6 @@ import { specialRequests } from '../special-requests';
   templateUrl: './waitlist-details.component.html',
   styleUrl: './waitlist-details.component.scss',
   imports: [DirectionsDirective, RouterLink, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitlistDetailsComponent {
   private readonly held = inject(StoreHandle).localAppState.waitlistDetails;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { AnimationItem } from 'lottie-web';
 import { StoreHandle } from '../../core/state/root-state';
@@ -24,7 +24,6 @@ const walker = (color: string) => `assets/lottie/egg-walk-cycle/Egg_Walk_${color
   templateUrl: './waitlist-eggwalk-cycle.component.html',
   styleUrl: './waitlist-eggwalk-cycle.component.scss',
   imports: [AnimationComponent, RouterLink, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitlistEggwalkCycleComponent {
   private readonly store = inject(StoreHandle);

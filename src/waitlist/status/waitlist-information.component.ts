@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  resource,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, inject, resource, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -57,7 +49,6 @@ const loadQuestion = () =>
     WaitlistDetailsComponent,
     WaitlistEggwalkCycleComponent,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
   // Before this event, a page that the guest returns to is hidden and can't scroll.
   host: { '(ionViewWillEnter)': 'content().scrollToTop()' },
 })

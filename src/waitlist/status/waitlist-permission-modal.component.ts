@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -75,7 +75,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
     }
   `,
   imports: [GenericModalComponent, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitlistPermissionModalComponent {
   /** Asks for location access. Resolves to whether the guest allowed it. */

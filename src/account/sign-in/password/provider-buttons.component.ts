@@ -1,6 +1,5 @@
 import {
   afterNextRender,
-  ChangeDetectionStrategy,
   Component,
   ElementRef,
   inject,
@@ -64,7 +63,6 @@ import { GoogleSignInService } from './google-sign-in.service';
     }
   `,
   imports: [SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProviderButtonsComponent {
   private readonly environment = inject(ENVIRONMENT);

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, ElementRef, inject, output, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
 import { readFailure } from '../../../api/failure';
@@ -46,7 +38,6 @@ import { ProviderButtonsComponent } from './provider-buttons.component';
     SvgIconComponent,
     TranslatePipe,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SignInComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

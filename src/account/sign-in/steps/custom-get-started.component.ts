@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
+import { Component, computed, inject, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { readFailure } from '../../../api/failure';
@@ -25,7 +25,6 @@ import { SignInService } from '../sign-in.service';
     SvgIconComponent,
     TranslatePipe,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomGetStartedComponent {
   private readonly signIn = inject(SignInService);

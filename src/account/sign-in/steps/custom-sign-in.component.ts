@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  output,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, inject, output, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { map } from 'rxjs';
@@ -22,7 +15,6 @@ import { VerifyCodeComponent } from './verify-code.component';
   templateUrl: './custom-sign-in.component.html',
   styleUrl: './sign-in-form.scss',
   imports: [ReactiveFormsModule, TranslatePipe, VerifyCodeComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomSignInComponent {
   private readonly signIn = inject(SignInService);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { setFavoriteName } from '../../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../../core/state/root-state';
@@ -13,7 +13,6 @@ import { TranslatePipe } from '../../../shared/texts/translate.pipe';
   templateUrl: './alert.component.html',
   styleUrl: './alert.component.scss',
   imports: [CmsHtmlDirective, FieldComponent, ReactiveFormsModule, SvgIconComponent, TranslatePipe],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AlertComponent {
   private readonly store = inject(StoreHandle);

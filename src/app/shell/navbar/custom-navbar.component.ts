@@ -1,5 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, signal, Type } from '@angular/core';
+import { Component, computed, inject, signal, Type } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { foodLines } from '../../../core/basket/food-lines';
@@ -38,7 +38,6 @@ const loadDrawer = () =>
     SvgIconComponent,
     TranslatePipe,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomNavbarComponent {
   private readonly router = inject(Router);

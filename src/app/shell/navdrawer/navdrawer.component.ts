@@ -1,5 +1,4 @@
 import {
-  ChangeDetectionStrategy,
   Component,
   computed,
   effect,
@@ -49,7 +48,6 @@ const focusDelay = 500;
   styleUrl: './navdrawer.component.scss',
   imports: [Ga4EventDirective, RouterLink, SvgIconComponent, TranslatePipe],
   host: { '(document:keydown)': 'trapFocus($event)' },
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NavdrawerComponent {
   private readonly router = inject(Router);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { PaymentType } from '../../../core/payment/payment-type';
 import { translate } from '../../../core/texts/translate';
 import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
@@ -13,7 +13,6 @@ import type { Share } from '../payment-rules';
   templateUrl: './payment-method.component.html',
   styleUrl: './payment-method.component.scss',
   imports: [SvgIconComponent, TranslatePipe, UsdDirective],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PaymentMethodComponent {
   readonly method = input.required<PaymentMethod & Share>();

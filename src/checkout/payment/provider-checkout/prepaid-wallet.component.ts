@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  input,
-  OnInit,
-} from '@angular/core';
+import { Component, ElementRef, inject, input, OnInit } from '@angular/core';
 import { LoggerService } from '../../../core/logger/logger.service';
 import { DigitalWallet } from '../../../core/payment/digital-wallet';
 import type { PaymentMethod } from '../offered-methods';
@@ -19,7 +12,6 @@ const logger = new LoggerService('PrepaidWalletComponent');
 @Component({
   selector: 'app-prepaid-wallet',
   template: '',
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PrepaidWalletComponent implements OnInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -1,10 +1,4 @@
-import {
-  booleanAttribute,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  input,
-} from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { translate } from '../../../core/texts/translate';
 import { FieldComponent } from '../field.component';
@@ -57,7 +51,6 @@ const orderErrorTexts = {
   templateUrl: './contact-fields.component.html',
   styleUrl: './contact-fields.component.scss',
   imports: [FieldComponent, NameFieldDirective, PhoneFieldDirective, ReactiveFormsModule],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContactFieldsComponent {
   /** The form may have other controls, too. */

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  input,
-  OnInit,
-} from '@angular/core';
+import { Component, ElementRef, inject, input, OnInit } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { BirthdayFieldDirective, birthdayValidator } from '../birthday';
 import { FieldComponent } from '../field.component';
@@ -43,7 +36,6 @@ export interface EditedContact extends Contact {
     SvgIconComponent,
     TranslatePipe,
   ],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomContactInfoModalComponent implements OnInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { StoreHandle } from '../../../core/state/root-state';
 import { escapeHtml } from '../../../core/texts/escape-html';
@@ -17,7 +17,6 @@ import { isProductPage } from '../tab';
   templateUrl: './mobile-location-header.component.html',
   styleUrl: './mobile-location-header.component.scss',
   imports: [RouterLink, SvgIconComponent, CurrentOrderComponent],
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MobileLocationHeaderComponent {
   private readonly store = inject(StoreHandle);
