@@ -76,7 +76,7 @@ export class CustomCheckoutComponent {
   protected notePaymentInput(): void {
     this.hasPaymentInput = true;
     // An idle kiosk asks sooner once this draft exists, even if it's empty.
-    this.guest.saveGuestContactDraft();
+    this.guest.saveContactDraftIfSignedOut();
   }
 
   protected captureAgreement(): void {
