@@ -171,12 +171,13 @@ describe('the waitlist form', () => {
   });
 
   it.each([
-    { isSent: true, what: "can't load its sections", status: 500 },
-    { isSent: true, what: 'replaces one without that section', moves: true },
-    { isSent: false, what: 'lacks that section' },
+    { outcome: 'is sent', what: "can't load its sections", status: 500 },
+    { outcome: 'is sent', what: 'replaces one without that section', moves: true },
+    { outcome: 'is left out', what: 'lacks that section' },
   ])(
-    "an earlier party's request is sent: $isSent, if the restaurant $what",
-    async ({ isSent, status = 200, moves = false }) => {
+    "an earlier party's request $outcome if the restaurant $what",
+    async ({ outcome, status = 200, moves = false }) => {
+      const isSent = outcome === 'is sent';
       const sections = [{ section_name: 'High Chair' }];
       server.answer('GET /olo-engage/host/waitlist/sections/m-1', { sections }, status);
       signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
