@@ -25,7 +25,7 @@ const changeLabels = {
     </p>
     @if (changeLabel(); as label) {
       @if (canChange()) {
-        <button type="button" class="btn--secondary" (click)="changeRequested.emit()">
+        <button type="button" class="btn--secondary" (click)="orderChangeRequested.emit()">
           {{ label | translate }}
         </button>
       }
@@ -52,7 +52,7 @@ const changeLabels = {
 })
 export class UnavailableProductComponent {
   readonly unavailability = input.required<Unavailability>();
-  readonly changeRequested = output();
+  readonly orderChangeRequested = output();
 
   private readonly orderDetails = inject(OrderDetails);
   private readonly canChooseRestaurant = inject(UtilitiesService).canChooseRestaurant();
