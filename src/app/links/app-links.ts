@@ -52,7 +52,6 @@ export class AppLinks {
 
   /** Returns the path if the URL belongs to our web site or uses the app's own URL scheme. */
   private pathOf(url: string): string | undefined {
-    if (!URL.canParse(url)) return undefined;
     const { protocol, origin, pathname, search, hash } = new URL(url);
     const isOwn = protocol === 'ravelli:' || origin === this.webSite;
     return isOwn && pathname ? pathname + search + hash : undefined;
