@@ -20,6 +20,7 @@ describe('removePersonalData', () => {
     'https://a.test/?gclid=EAIaIQobChMI8t2X1w&utm_source=spring2026&utm_campaign=20260310',
     'https://a.test/app/MornvaleBrunch/id1234567890',
     '1/2 dozen: eva@example.com',
+    'https://',
   ])('%s stays as it is', (address) => {
     expect(removePersonalData(address)).toBe(address);
   });

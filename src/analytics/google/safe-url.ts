@@ -15,9 +15,10 @@ const randomLetters = /(?=\w*[A-Z])(?=\w*[a-z])\w{12}/;
 /** Removes email addresses, phone numbers and tokens from a URL. Returns other text unchanged. */
 export function removePersonalData(text: string): string {
   const isAbsolute = /^https?:/i.test(text);
-  if ((!isAbsolute && !text.startsWith('/')) || !URL.canParse(text, document.baseURI)) return text;
+  const url = isAbsolute || text.startsWith('/') ? parse(text) : undefined;
+  if (!url) return text;
 
-  const { origin, pathname, searchParams } = new URL(text, document.baseURI);
+  const { origin, pathname, searchParams } = url;
   // The links to other sites are the same for everybody.
   const isOwnPage = !isAbsolute || origin === location.origin;
   const path = pathname
@@ -25,9 +26,18 @@ export function removePersonalData(text: string): string {
     .map((part) => (isOwnPage && isPersonal(decode(part)) ? '-' : part));
   const query = new URLSearchParams(
     [...searchParams].filter((entry) => !isPersonalParameter(...entry)),
-  );
+  ).toString();
   // The fragment is left out, because sign-in providers return tokens in it.
-  return `${isAbsolute ? origin : ''}${path.join('/')}${query.size ? `?${query}` : ''}`;
+  return `${isAbsolute ? origin : ''}${path.join('/')}${query && `?${query}`}`;
+}
+
+/** Phones with iOS 16 lack `URL.canParse()`. */
+function parse(text: string): URL | undefined {
+  try {
+    return new URL(text, document.baseURI);
+  } catch {
+    return undefined;
+  }
 }
 
 function isPersonalParameter(name: string, value: string): boolean {
