@@ -22,7 +22,8 @@ export class ChunkLoadErrors {
   readonly watch = fromEvent<PromiseRejectionEvent>(window, 'unhandledrejection').pipe(
     // Before the first tap, the app only prefetches, and the guest doesn't miss anything.
     filter(
-      ({ reason }) => importErrors.test(String(reason)) && navigator.userActivation?.hasBeenActive,
+      ({ reason }) =>
+        importErrors.test(String(reason)) && navigator.userActivation?.hasBeenActive !== false,
     ),
     // One tap can import several files.
     throttleTime(4000),
@@ -64,7 +65,7 @@ export class ChunkLoadErrors {
 
 /** Each release has another name for its main script. */
 async function hasOtherRelease(): Promise<boolean> {
-  const options = { cache: 'no-store', signal: AbortSignal.timeout(5000) } as const;
+  const options = { cache: 'no-store', signal: AbortSignal.timeout?.(5000) } as const;
   const page = await fetch('/', options).then(
     (response) => response.text(),
     () => '',
