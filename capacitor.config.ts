@@ -6,10 +6,12 @@ const config: CapacitorConfig = {
   appName: 'Mornvale',
   webDir: 'dist/phone',
   backgroundColor: '#fdfdfb',
-  // Otherwise, pages would extend behind the system bars on Android 15 and later.
-  android: { path: 'platforms/android', adjustMarginsForEdgeToEdge: 'auto' },
+  android: { path: 'platforms/android' },
   ios: { path: 'platforms/ios' },
   plugins: {
+    // Since Android 15, apps extend behind the system bars. "native" keeps the page between them if
+    // it doesn't ask for `viewport-fit=cover`. "LIGHT" means dark text, also in dark mode.
+    SystemBars: { insetsHandling: 'native', style: 'LIGHT' },
     // The app hides the splash screen when its first page is ready.
     SplashScreen: { launchAutoHide: false, backgroundColor: '#fdfdfb' },
     PushNotifications: { presentationOptions: ['badge', 'sound', 'alert'] },
