@@ -3,6 +3,8 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
+    // The time zone of the test restaurants, on any machine.
+    env: { TZ: 'America/Chicago' },
     // Leaves time for busy machines.
     testTimeout: 30_000,
     hookTimeout: 30_000,
