@@ -82,7 +82,7 @@ describe('the bag', () => {
         for (let tap = 0; tap < 3; tap++) await bag.press('Increase Quantity');
         expect(bag.element.querySelector('output')?.textContent).toBe('4');
         expect(bag.text()).not.toContain('Checkout - $');
-        await vi.waitFor(() => expect(quantities()).toEqual([4]), 5000);
+        await vi.waitFor(() => expect(quantities()).toEqual([4]));
       })(),
     );
 
@@ -98,7 +98,7 @@ describe('the bag', () => {
 
     await bag.press('Increase Quantity');
 
-    await vi.waitFor(() => expect(bag.text()).toContain('CHECKOUT - $11.12'), 5000);
+    await vi.waitFor(() => expect(bag.text()).toContain('CHECKOUT - $11.12'));
     expect(bag.text()).toContain('ORDER TOTAL$11.12');
     expect(bag.element.querySelector('output')?.textContent).toBe('2');
     expect(bag.text()).not.toContain('$5.81');
@@ -111,7 +111,7 @@ describe('the bag', () => {
 
     await bag.press('Increase Quantity');
 
-    await vi.waitFor(() => expect(failures).toHaveLength(1), 5000);
+    await vi.waitFor(() => expect(failures).toHaveLength(1));
     await vi.waitFor(() => expect(bag.element.querySelector('output')?.textContent).toBe('1'));
   });
 
@@ -446,7 +446,7 @@ describe('the bag', () => {
       // The tab refreshes the bag when the guest returns to it.
       if (!isShared) await flows.actions.getBasket(true);
 
-      await vi.waitFor(() => expect(quantities()).toEqual([2]), 5000);
+      await vi.waitFor(() => expect(quantities()).toEqual([2]));
       expect(flows.state.basket!.products).toMatchObject([
         { specialinstructions: 'Severe nut allergy', choices: [{ choiceid: noMushrooms }] },
       ]);
@@ -474,12 +474,12 @@ describe('the bag', () => {
     await flows.actions.updateInBasket([new BasketProduct({ ...line, quantity: 3 })]);
     const report = vi.spyOn(TestBed.inject(EventStateActions), 'removedFromBasket');
     vi.spyOn(TestBed.inject(OverlayService), 'confirm').mockImplementation(() =>
-      vi.waitFor(() => quantities()![0] === 1 || Promise.reject(new Error('Not saved.')), 5000),
+      vi.waitFor(() => quantities()![0] === 1 || Promise.reject(new Error('Not saved.'))),
     );
     const bag = await openScreen(CustomBagComponent);
     for (let tap = 0; tap < 3; tap++) await bag.press('Decrease Quantity');
 
-    await vi.waitFor(() => expect(quantities()).toEqual([]), 5000);
+    await vi.waitFor(() => expect(quantities()).toEqual([]));
     await vi.waitFor(() => {
       const removed = report.mock.calls.map(([lines]) => lines?.[0]?.basketProduct?.quantity);
       expect(removed).toEqual([2, 1]);
@@ -673,7 +673,7 @@ describe('the bag', () => {
     for (const dish of ['Add Orange Juice', 'Add Doughnut Holes']) bag.find(dish)!.click();
     expect(isCovered()).toBe(true);
 
-    await vi.waitFor(() => expect(isCovered()).toBe(false), 5000);
+    await vi.waitFor(() => expect(isCovered()).toBe(false));
     expect(quantities()?.length).toBe(row.pieces);
     expect(failures).toHaveLength(row.delayMs ? 0 : 1);
   });

@@ -107,7 +107,7 @@ describe('a group order', () => {
 
     TestBed.inject(AccountService).resumeSignIn();
 
-    await vi.waitFor(() => expect(local().groupOrder?.hostfullname).toBe('Dana'), 5000);
+    await vi.waitFor(() => expect(local().groupOrder?.hostfullname).toBe('Dana'));
     expect(local().isGroupOrderChecked).toBe(false);
   });
 
@@ -412,7 +412,7 @@ describe('a group order', () => {
 
       await openScreen(GroupOrderInviteHandlerComponent);
 
-      await vi.waitFor(() => expect(title ? confirm : show).toHaveBeenCalledOnce(), 5000);
+      await vi.waitFor(() => expect(title ? confirm : show).toHaveBeenCalledOnce());
       if (title) expect(confirm).toHaveBeenCalledWith(expect.objectContaining({ title }));
       expect(TestBed.inject(Router).url).toBe(page);
       expect(local().groupOrder?.id).toBe('go-1');
