@@ -1,5 +1,6 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
+import { findBrowser } from './tools/browsers.mjs';
 
 const otherBrowsers = '**/order-in-other-browsers.spec.ts';
 
@@ -17,7 +18,7 @@ export default defineConfig({
     reducedMotion: 'reduce',
     // The time zone of the test restaurants, on any machine.
     timezoneId: 'America/Chicago',
-    launchOptions: { executablePath: process.env['CHROMIUM'] ?? '/usr/bin/chromium' },
+    launchOptions: { executablePath: findBrowser('Chromium') },
     screenshot: 'only-on-failure',
     // Recording traces takes 20% of the time, so record only retries.
     trace: 'on-first-retry',
