@@ -12,7 +12,12 @@ export type Send = (command: string, parameters?: object) => Promise<unknown>;
 export async function openWebKit(): Promise<Send> {
   const display = start('Xvfb', ['-displayfd', '1'], { stdio: ['ignore', 'pipe', 'ignore'] });
   const [number] = (await once(display.stdout!, 'data')) as [Buffer];
-  const env = { ...process.env, DISPLAY: `:${parseInt(`${number}`)}` };
+  const env = {
+    ...process.env,
+    DISPLAY: `:${parseInt(`${number}`)}`,
+    // Otherwise, WebKit asks a network's proxy even for this machine.
+    no_proxy: 'localhost,127.0.0.1',
+  };
   const port = await findPort();
   start('WebKitWebDriver', [`--port=${port}`], { stdio: 'ignore', env });
   const sessions = `http://127.0.0.1:${port}/session`;
