@@ -5,7 +5,7 @@ import {
   addDish,
   expect,
   fillInCard,
-  tapAfterRelease,
+  tapAfterNewRelease,
   tapRepeatedly,
   test,
 } from './testing/test.ts';
@@ -317,14 +317,14 @@ test('an idle kiosk reloads for a new release', async ({ page }) => {
   await expect(start).toBeVisible();
 
   const begunAnew = page.waitForEvent('load');
-  await tapAfterRelease(start);
+  await tapAfterNewRelease(start);
   await begunAnew;
 
   await start.click();
   await expect(page).toHaveURL('/location/market-street/menu');
 
   await test.step('during a visit, a notice asks the guest to start over', async () => {
-    await tapAfterRelease(page.getByRole('link', { name: 'My Bag' }));
+    await tapAfterNewRelease(page.getByRole('link', { name: 'My Bag' }));
     const news = page.getByRole('status').filter({ hasText: 'This kiosk has just been updated.' });
     await news.getByRole('link', { name: 'Start over' }).click();
     await expect(start).toBeVisible();

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { createHash } from 'node:crypto';
 import { expectAccessible } from './testing/accessibility.ts';
-import { addDish, dana, expect, tapAfterRelease, test } from './testing/test.ts';
+import { addDish, dana, expect, tapAfterNewRelease, test } from './testing/test.ts';
 
 test('an unknown URL shows a link to start an order', async ({ page }) => {
   await page.goto('/not-an-address');
@@ -133,7 +133,9 @@ test('missing scripts after a new release reload the app', async ({ page }) => {
   const bag = page.getByRole('link', { name: 'My Bag' });
   await expect(bag).toHaveText('1');
 
-  await tapAfterRelease(bag);
+  const reload = page.waitForEvent('load');
+  await tapAfterNewRelease(bag);
+  await reload;
 
   await expect(page.getByRole('button', { name: /^Checkout/ })).toBeVisible();
 });

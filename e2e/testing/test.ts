@@ -135,7 +135,7 @@ export async function tapRepeatedly(page: Page, button: Locator): Promise<void> 
 }
 
 /** Taps something just after a new release has removed the scripts of the open app. */
-export async function tapAfterRelease(target: Locator): Promise<void> {
+export async function tapAfterNewRelease(target: Locator): Promise<void> {
   await target.evaluate((element: HTMLElement) => {
     window.fetch = async (url) =>
       url === '/' ? new Response('<script src="main-next.js">') : new Response('', { status: 404 });
@@ -148,9 +148,12 @@ export async function tapAfterRelease(target: Locator): Promise<void> {
 export async function turn(from: Page, to: Page): Promise<void> {
   // Playwright's tabs never become hidden, so the event has to be sent.
   await from.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  const saved = () => JSON.parse(localStorage['reduxStore'])['saves'] as string;
-  const last = Number(await from.evaluate(saved));
-  await expect.poll(async () => Number(await to.evaluate(saved))).toBeGreaterThanOrEqual(last);
+  const last = await from.evaluate(() => Number(JSON.parse(localStorage['reduxStore'])['saves']));
+  // Unlike `evaluate()`, this continues if the tab reloads meanwhile.
+  await to.waitForFunction(
+    (count) => Number(JSON.parse(localStorage['reduxStore'])['saves']) >= count,
+    last,
+  );
 }
 
 /** Moves the device clock forward while the app is closed. */
