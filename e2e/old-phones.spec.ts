@@ -1,4 +1,4 @@
-import { addDish, dana, expect, tapAfterRelease, test } from './testing/test.ts';
+import { addDish, dana, expect, tapAfterNewRelease, test } from './testing/test.ts';
 
 test.skip(({ hasTouch }) => !hasTouch);
 
@@ -76,7 +76,7 @@ test('code that fails to load can be retried, and a new release reloads the app'
 
   await page.unroute('**/*.js');
   const reload = page.waitForEvent('load');
-  await tapAfterRelease(page.getByRole('link', { name: 'My Bag' }));
+  await tapAfterNewRelease(page.getByRole('link', { name: 'My Bag' }));
   await reload;
   await expect(page).toHaveURL('/order/my-bag');
 });
