@@ -46,6 +46,8 @@ export class AddBarComponent {
   readonly line = input<BasketProduct>();
   /** The name of the option group that still needs a choice. */
   readonly missing = input<string>();
+  /** Whether the guest has come back to changes that they didn't save. */
+  readonly isUnsaved = input(false);
   /** Undefined while the amounts depend on choices that the guest hasn't made yet. */
   readonly amounts = input<NutritionAmounts>();
   /** Whether the bag is still loading. Adding waits for it, so the button shows already. */

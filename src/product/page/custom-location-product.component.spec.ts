@@ -25,7 +25,6 @@ import { AccountService } from '../../shared/account/account.service';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
-import { ToastService } from '../../shared/toasts/toast.service';
 import { EggPanComponent } from '../widgets/egg-pan.component';
 import { ModifierLottieComponent } from '../widgets/modifier-lottie.component';
 import { CustomImageLeftPdpComponent } from './custom-image-left-pdp.component';
@@ -429,6 +428,7 @@ describe('the product page', () => {
 
   describe('what the guest has entered', () => {
     const leave = (page: Screen) => page.fixture.destroy();
+    const notSaved = "Your last changes aren't saved yet.";
 
     async function enter(page: Screen): Promise<void> {
       await page.press('Bacon');
@@ -456,7 +456,7 @@ describe('the product page', () => {
       expect(isChecked(await open(omelet), 'Bacon')).toBe(false);
     });
 
-    it('is named before the dish is added if it has sold out since', async () => {
+    it('an option that has sold out since is named before the dish is added', async () => {
       const first = await open(omelet);
       await enter(first);
       leave(first);
@@ -493,8 +493,7 @@ describe('the product page', () => {
       expect(isChecked(await open(omelet), 'Bacon')).toBe(false);
 
       const again = await edit();
-      const [toast] = TestBed.inject(ToastService).toasts();
-      expect(toast?.message).toContain("aren't saved yet");
+      expect(again.text()).toContain(notSaved);
       await again.press('Update Item');
       await vi.waitFor(() => expect(bag()).toEqual(['2 Market Omelet: No Mushrooms, Bacon']));
       expect(flows.state.basket!.products[0]!.specialinstructions).toBe('Allergic to nuts');
@@ -508,13 +507,19 @@ describe('the product page', () => {
       await (await open(omelet)).press('Add to Bag');
       await vi.waitFor(() => expect(bag()).toHaveLength(1));
       const { id } = flows.state.basket!.products[0]!;
-      const page = await open(omelet, id);
-      await page.press('Bacon');
-      await page.press('Bacon');
-      leave(page);
+      const first = await open(omelet, id);
+      await first.press('Bacon');
+      expect(first.text()).not.toContain(notSaved);
+      leave(first);
+      const second = await open(omelet, id);
+      expect(second.text()).toContain(notSaved);
+      await second.press('Bacon');
+      expect(second.text()).not.toContain(notSaved);
+      leave(second);
 
-      expect(isChecked(await open(omelet, id), 'Bacon')).toBe(false);
-      expect(TestBed.inject(ToastService).toasts()).toEqual([]);
+      const third = await open(omelet, id);
+      expect(isChecked(third, 'Bacon')).toBe(false);
+      expect(third.text()).not.toContain(notSaved);
     });
 
     it('gives way to a quantity that has changed in the bag since', async () => {
