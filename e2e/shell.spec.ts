@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { createHash } from 'node:crypto';
+import { scriptHashesOf } from '../tools/script-hashes.mjs';
 import { expectAccessible } from './testing/accessibility.ts';
 import { addDish, dana, expect, tapAfterNewRelease, test } from './testing/test.ts';
 
@@ -76,11 +76,8 @@ test('the app runs under a strict content security policy', async ({ page, topPa
   });
   await page.route('**/order', async (route) => {
     const response = await route.fetch();
-    const scripts = (await response.text()).matchAll(/<script>([^]*?)<\/script>/g);
-    const hashes = [...scripts].map(
-      ([, code = '']) => `'sha256-${createHash('sha256').update(code).digest('base64')}'`,
-    );
-    const policy = `script-src 'self' http://localhost:4100 ${hashes.join(' ')}; worker-src blob:`;
+    const hashes = scriptHashesOf(await response.text());
+    const policy = `script-src 'self' http://localhost:4100 ${hashes}; worker-src blob:`;
     const headers = { ...response.headers(), 'content-security-policy': policy };
     await route.fulfill({ response, headers });
   });

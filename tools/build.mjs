@@ -12,6 +12,7 @@ const { addEarlyScript } = await import('./early-script.mjs');
 const { defineSettings, deploymentSettings } = await import('./settings.mjs');
 const { joinScripts } = await import('./join-scripts.mjs');
 const { warnAboutMissingSettings } = await import('./missing-settings.mjs');
+const { printScriptHashes } = await import('./script-hashes.mjs');
 const { pickTexts } = await import('./texts.mjs');
 
 const [build] = process.argv.slice(2);
@@ -39,3 +40,4 @@ if (build === 'web' || build === 'local') {
   await addEarlyScript(`dist/${build}/index.html`, environment);
 }
 if (build !== 'local') warnAboutMissingSettings(build);
+if (build === 'web' || build === 'kiosk') await printScriptHashes(`dist/${build}/index.html`);
