@@ -18,6 +18,11 @@ const optionalSettings = [
   },
   { settings: ['radarBaseUrl', 'radarKey'], effect: 'no search by address, and no map' },
   {
+    settings: ['frontendBaseUrl'],
+    in: ['web'],
+    effect: 'previews of shared links show an invented address and no picture',
+  },
+  {
     settings: ['frontendBaseUrl', 'branchUrl'],
     in: ['phone'],
     effect: 'links that guests share lead nowhere, and none opens the app',
