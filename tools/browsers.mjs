@@ -27,8 +27,6 @@ function onPath(program) {
 }
 
 function install(packages) {
-  // Playwright's workers read its configuration again, and would all install at once.
-  if (process.env.TEST_WORKER_INDEX) return;
   if (process.getuid?.() !== 0 || spawnSync('apt-get', ['--version']).status !== 0) return;
   console.log(`Installing ${packages.join(' and ')} …`);
   const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
