@@ -50,10 +50,13 @@ test('notes are text below their line', async ({ page, topPage, signInAs }) => {
   await page.goto('/account/settings');
   await expectNote('To change your email', { after: 'Email', before: 'Phone Number' });
   await page.goto('/location/market-street/menu/sides');
+  await page.getByRole('button', { name: 'Browse Menu' }).click();
   await addDish(page, 'Bacon');
   await page.getByRole('link', { name: 'My Bag: 1' }).click();
   await topPage.getByRole('button', { name: 'Service Fees' }).click();
   await expectNote('Covers compostable boxes.', { after: 'Packaging', before: 'Tip (10%)' });
+  // Scripts that are prefetched can still be waiting.
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
 test('code that fails to load can be retried, and a new release reloads the app', async ({
