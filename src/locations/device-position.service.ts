@@ -57,7 +57,9 @@ export class DevicePosition {
       .catch(() => false);
     if (!isAllowed) throw new PositionError('Error.to_find_nearest_location');
     const { Geolocation } = await import('@capacitor/geolocation');
-    return withTimeout(20, Geolocation.getCurrentPosition()).catch(() => {
+    // By default, iPhones give up earlier.
+    const position = Geolocation.getCurrentPosition({ timeout: 20_000 });
+    return withTimeout(20, position).catch(() => {
       // Resets the plug-in, which would never find a position again on iPhones.
       Geolocation.clearWatch({ id: 'none' }).catch(() => undefined);
       throw new PositionError();

@@ -1,6 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { CapacitorCookies, CapacitorHttp, PluginListenerHandle } from '@capacitor/core';
-import { DefaultWebViewOptions, InAppBrowser } from '@capacitor/inappbrowser';
+import {
+  DefaultAndroidWebViewOptions,
+  DefaultWebViewOptions,
+  InAppBrowser,
+} from '@capacitor/inappbrowser';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { saveClearance } from '../native/clearance';
 
@@ -9,6 +13,8 @@ const options = {
   showURL: false,
   clearCache: true,
   clearSessionCache: true,
+  // `isSolved()` needs the browser's cookies.
+  android: { ...DefaultAndroidWebViewOptions, isIsolated: false },
 };
 
 /**

@@ -72,6 +72,8 @@ export class LocalNotificationService {
       smallIcon: 'ic_notification',
       largeIcon: 'ic_notification',
       schedule: { allowWhileIdle: true },
+      // Otherwise, Android first asks to allow exact alarms, which can't appear in the background.
+      isExactNotification: false,
       actionTypeId,
     };
     await LocalNotifications.schedule({ notifications: [notification] }).catch((failure) =>
