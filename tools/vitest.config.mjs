@@ -8,6 +8,8 @@ export default defineConfig({
     // Leaves time for busy machines.
     testTimeout: 30_000,
     hookTimeout: 30_000,
+    // Otherwise, the run fails if code that outlives its test logs something at the very end.
+    disableConsoleIntercept: true,
     // A test can end while `lazy()` is still loading code, whose injector is then destroyed.
     onUnhandledError: ({ code }) => code !== -205,
   },
