@@ -29,7 +29,7 @@ test('analytics report the page and its campaign', async ({ page }) => {
 
 test('notes are text below their line', async ({ page, topPage, signInAs }) => {
   // The browser doesn't recognize popovers by another name.
-  await page.route('**/*.js', async (route) => {
+  await page.route('/*.js', async (route) => {
     const response = await route.fetch();
     const code = await response.text();
     await route.fulfill({ response, body: code.replaceAll('popover', 'unknown') });

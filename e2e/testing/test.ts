@@ -146,9 +146,12 @@ export async function tapAfterNewRelease(target: Locator): Promise<void> {
 
 /** Switches from one tab to another, and waits until the saved state has arrived there. */
 export async function turn(from: Page, to: Page): Promise<void> {
-  // Playwright's tabs never become hidden, so the event has to be sent.
-  await from.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  const last = await from.evaluate(() => Number(JSON.parse(localStorage['reduxStore'])['saves']));
+  // One call, because the event can reload the tab.
+  const last = await from.evaluate(() => {
+    // Playwright's tabs never become hidden, so the event has to be sent.
+    document.dispatchEvent(new Event('visibilitychange'));
+    return Number(JSON.parse(localStorage['reduxStore'])['saves']);
+  });
   // Unlike `evaluate()`, this continues if the tab reloads meanwhile.
   await to.waitForFunction(
     (count) => Number(JSON.parse(localStorage['reduxStore'])['saves']) >= count,
