@@ -64,7 +64,10 @@ const branchStart = {
     'Branch.getInstance().initSession(launchOptions: launchOptions)',
 };
 
-/** Tells Branch about links, too. `willConnectTo` gets the one that started the app. */
+/**
+ * Passes links to Branch before Capacitor gets them. `willConnectTo` has the one that started the
+ * app.
+ */
 const branchLinks = {
   ...branchImport,
   'SceneDelegateProxy.shared.scene(scene, willConnectTo': `connectionOptions.urlContexts.forEach { Branch.getInstance().handleDeepLink($0.url) }
