@@ -55,6 +55,32 @@ test('a guest can browse the menu and add products', async ({ page, topPage }) =
   await expect(bag).toHaveText('3');
 });
 
+test('the menu is where the guest left it', async ({ page, topPage }) => {
+  await page.goto(menu);
+  const eggs = topPage.locator('.categories').getByRole('link', { name: 'Eggs & Omelets' });
+  const returns = {
+    'with the browser': () => page.goBack(),
+    'with the arrow': () => topPage.getByRole('link', { name: 'Back to the menu' }).click(),
+    'after a dish on its own page': async () => {
+      await topPage.getByRole('button', { name: 'Order now Two Egg Breakfast' }).click();
+      await page.getByRole('button', { name: 'Customize' }).click();
+      await topPage.getByRole('button', { name: 'Add to Bag' }).click();
+    },
+  };
+  for (const [way, goBack] of Object.entries(returns)) {
+    await test.step(way, async () => {
+      // Scrolls, and waits until the link can be tapped.
+      await eggs.click({ trial: true });
+      const place = await eggs.boundingBox();
+      await eggs.click();
+      await expect(page).toHaveURL(`${menu}/eggs-omelets`);
+      await goBack();
+      await expect(page).toHaveURL(menu);
+      await expect.poll(() => eggs.boundingBox()).toEqual(place);
+    });
+  }
+});
+
 test('a lifestyle filter hides other products until it is cleared', async ({ page, topPage }) => {
   await page.goto(menu);
   await topPage.getByText('SIDES, SIPS AND MORE').scrollIntoViewIfNeeded();

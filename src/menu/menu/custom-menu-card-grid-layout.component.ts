@@ -63,6 +63,7 @@ import { SeasonalSectionComponent } from './seasonal-section.component';
 export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly cmsOptions = inject(StoreHandle).localAppState.cmsOptions;
   private readonly savedFilter = inject(StoreHandle).localAppState.selectedMenuFilter;
 
@@ -118,7 +119,7 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
   /**
    * The scroll position on the menu's first page, restored when the guest returns from a category.
    */
-  private menuScrollTop = 0;
+  protected readonly menuScrollTop = signal(0);
 
   constructor() {
     super();
@@ -169,13 +170,16 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
 
   private async scroll(from: string | undefined, to: string | undefined): Promise<void> {
     const scroller = await this.content().getScrollElement();
-    if (!from) this.menuScrollTop = scroller.scrollTop;
-    const top = to ? 0 : this.menuScrollTop;
+    if (!from) this.menuScrollTop.set(scroller.scrollTop);
+    const top = to ? 0 : this.menuScrollTop();
     const scrollAndFocus = () => {
       scroller.scrollTo({ top, behavior: 'instant' });
       if (to) this.heading()?.nativeElement.focus({ preventScroll: true });
     };
-    afterNextRender(scrollAndFocus, { injector: this.injector });
+    // A hidden page can't scroll. This one is hidden until the guest has returned from a dish.
+    if (this.element.matches('.ion-page-hidden')) {
+      this.element.addEventListener('ionViewWillEnter', scrollAndFocus, { once: true });
+    } else afterNextRender(scrollAndFocus, { injector: this.injector });
   }
 
   /**
