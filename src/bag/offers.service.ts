@@ -30,11 +30,20 @@ export class OffersService extends ApiClient {
   private readonly signalsService = inject(SignalsService);
   private readonly changes = inject(BagChanges);
 
+  private lastLoaded?: { offers: Offer[]; owner: string };
+
+  /** What was last loaded, so that the bag shows it at once and doesn't move later. */
+  knownOffers(): Offer[] | undefined {
+    return this.lastLoaded?.owner === this.owner ? this.lastLoaded.offers : undefined;
+  }
+
   async getOffers(): Promise<Offer[]> {
     const url = this.platform`/sparkfly/offers`;
+    const { owner } = this;
     // Users without offers get a response without the list.
     const { offer_states } = await this.request<OffersAnswer>('get', url);
     const offers = (offer_states ?? []).map(({ offer_state }) => new Offer(offer_state));
+    this.lastLoaded = { offers, owner };
     const code = this.basket?.coupon?.couponcode;
     // After a restart, only the bag's code tells which offer is applied.
     const applied = code && offers.find((offer) => offer.credential_identifier === code);
@@ -96,6 +105,12 @@ export class OffersService extends ApiClient {
 
   private get appliedOffer(): AppliedOffer | undefined {
     return this.signalsService.appliedOffer(this.basket);
+  }
+
+  /** Changes with the user, and with each order, which can use up an offer. */
+  private get owner(): string {
+    const { authentication, lastSessionOrder } = this.store.getValue().appState;
+    return `${authentication?.userguid} ${lastSessionOrder?.orderResponse?.id}`;
   }
 
   private get basket() {

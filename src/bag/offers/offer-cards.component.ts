@@ -29,7 +29,7 @@ export class OfferCardsComponent {
     loader: () => this.offersService.getOffers(),
   });
   private readonly loaded = lastLoaded(this.request, this.userId);
-  readonly offers = computed(() => this.loaded() ?? []);
+  readonly offers = computed(() => this.loaded() ?? this.offersService.knownOffers() ?? []);
 
   private readonly code = computed(() => this.basket()?.coupon?.couponcode);
   readonly isOfferApplied = computed(() => this.offers().some((offer) => this.isApplied(offer)));

@@ -21,6 +21,7 @@ const list = ProductClickedEvent.RECOMMENDED;
   templateUrl: './suggestions.component.html',
   styleUrl: './suggestions.component.scss',
   imports: [CarouselComponent, SvgIconComponent, TranslatePipe, UsdPipe],
+  host: { '[hidden]': '!upsell.isLoading() && !products().length' },
 })
 export class SuggestionsComponent {
   private readonly upsellService = inject(UpsellService);
