@@ -24,8 +24,8 @@ export class EggPong {
 
   /** Takes sizes in pixels. `bottomInset` is the height of the phone's own controls. */
   constructor(
-    width: number,
-    private readonly height: number,
+    readonly width: number,
+    readonly height: number,
     bottomInset = 0,
     random = Math.random,
   ) {
