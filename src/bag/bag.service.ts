@@ -31,7 +31,8 @@ export class BagService {
       await this.overlays.alertFailure(failure);
       return;
     }
-    const saved = await this.overlays.show(loadCurbsideInfo(), {}, { cssClass: 'global-alert' });
+    const opening = { cssClass: 'global-alert', backdropDismiss: false };
+    const saved = await this.overlays.show(loadCurbsideInfo(), {}, opening);
     if (saved && thenCheckout) await this.router.navigateByUrl('/order/checkout');
   }
 

@@ -48,17 +48,21 @@ export class MyInfoComponent {
 
   protected async edit(): Promise<void> {
     const { firstname, lastname, emailaddress } = this.user();
-    const edited = await this.overlays.show(loadContactModal(), {
-      formData: {
-        firstName: firstname ?? '',
-        lastName: lastname ?? '',
-        ...this.unsaved(),
-        email: emailaddress ?? '',
-        phone: this.phone(),
+    const edited = await this.overlays.show(
+      loadContactModal(),
+      {
+        formData: {
+          firstName: firstname ?? '',
+          lastName: lastname ?? '',
+          ...this.unsaved(),
+          email: emailaddress ?? '',
+          phone: this.phone(),
+        },
+        layout: 'settings',
+        userBday: this.birthday(),
       },
-      layout: 'settings',
-      userBday: this.birthday(),
-    });
+      { backdropDismiss: false },
+    );
     if (!edited) return;
     const { firstName, lastName, birthday } = edited;
     const names = { firstName, lastName };

@@ -173,7 +173,7 @@ export class CheckoutGuest {
     const edited = await this.overlays.show(
       loadContactInfo(),
       { formData: shown },
-      { cssClass: 'contact-info' },
+      { cssClass: 'contact-info', backdropDismiss: false },
     );
     if (!edited) return;
     this.contactForm.setValue(edited);
