@@ -3,8 +3,9 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
-    // The time zone of the test restaurants, on any machine.
-    env: { TZ: 'America/Chicago' },
+    // Not the time zone of the test restaurants, so that tests notice if the app shows the device's
+    // time instead of theirs.
+    env: { TZ: 'UTC' },
     // Leaves time for busy machines.
     testTimeout: 30_000,
     hookTimeout: 30_000,
