@@ -470,6 +470,10 @@ test('a bot challenge that needs no guest ends by itself', async ({
     'openInWebView',
     'close',
   ]);
+  // Otherwise, the app couldn't read the browser's cookies.
+  expect(phone.calls('InAppBrowser')[0]?.options).toMatchObject({
+    options: { android: { isIsolated: false } },
+  });
 });
 
 test('pulling down refreshes a product', async ({ page, topPage, phone, platform }) => {

@@ -65,5 +65,7 @@ test.describe('on an iPhone', () => {
     recover();
     await search.click();
     await expect(topPage.getByRole('button', { name: /^Start an Order/ }).first()).toBeVisible();
+    const [first] = phone.calls('Geolocation', 'getCurrentPosition');
+    expect(first?.options).toEqual({ timeout: 20_000 });
   });
 });

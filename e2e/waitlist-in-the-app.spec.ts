@@ -107,6 +107,8 @@ test('arriving at the wrong restaurant or a failed check-in notifies the guest',
   await putAway();
   await arrive('wrong_trip_');
   await expect.poll(notifications).toHaveLength(1);
+  // For an exact one, Android would need a permission.
+  expect(notifications()[0]).toMatchObject({ isExactNotification: false });
   await openAgain();
   await expect(page).toHaveURL(/\/waitlist\/info$/);
 
