@@ -12,7 +12,11 @@ export const plainStatuses = {
         /static IDLE=new (\w+)\((.IDLE.)\);static LOADING=new \1\((.LOADING.)\)/,
         'static IDLE=$2;static LOADING=$3',
       );
-      if (changed === code) throw new Error('Angular has changed the errors that this replaces.');
+      if (changed === code) {
+        throw new Error(
+          "Angular's code has changed. Adapt the pattern in tools/plain-statuses.mjs, or remove it.",
+        );
+      }
       return changed;
     },
   },

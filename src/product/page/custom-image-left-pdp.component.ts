@@ -127,7 +127,7 @@ export class CustomImageLeftPdpComponent {
   );
   /** The dish as it is in the bag, if the guest has come back to changes that they didn't save. */
   private readonly savedForm = signal<ProductForm | undefined>(undefined);
-  /** Whether to tell the guest. Otherwise, they would think that their changes are in the bag. */
+  /** Whether the form has changes from an earlier visit that aren't in the bag. */
   protected readonly isUnsaved = computed(() => {
     const saved = this.line() && this.savedForm();
     return !!saved && inputOf(saved) !== inputOf(this.form());

@@ -72,7 +72,8 @@ export class LocalNotificationService {
       smallIcon: 'ic_notification',
       largeIcon: 'ic_notification',
       schedule: { allowWhileIdle: true },
-      // Otherwise, Android first asks to allow exact alarms, which can't appear in the background.
+      // Otherwise, Android first asks the guest to allow exact alarms, and it can't ask in the
+      // background.
       isExactNotification: false,
       actionTypeId,
     };

@@ -20,7 +20,8 @@ export class ChunkLoadErrors {
 
   /** Handles failed imports that nothing else catches, for as long as this is subscribed to. */
   readonly watch = fromEvent<PromiseRejectionEvent>(window, 'unhandledrejection').pipe(
-    // Before the first tap, the app only prefetches, and the guest doesn't miss anything.
+    // Before the first tap, the app only prefetches, and the guest doesn't miss anything. Older phones
+    // can't tell whether the guest has tapped, so they always show the message.
     filter(
       ({ reason }) =>
         importErrors.test(String(reason)) && navigator.userActivation?.hasBeenActive !== false,
