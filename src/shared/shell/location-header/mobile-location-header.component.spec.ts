@@ -89,13 +89,17 @@ describe('the order details above the pages on phones', () => {
     expect(page.routeNativeElement!.textContent).toContain('Menu for Market Street');
   });
 
-  it('stay empty if the favorite restaurant fails to load', async () => {
+  it.each([
+    { problem: 'fails to load', status: 500 },
+    { problem: 'no longer exists', status: 404 },
+  ])('take no room if the favorite restaurant $problem', async ({ status }) => {
     store().dispatch(setLocation());
     store().dispatch(setBasket());
-    flows.refuse('GET /stores/by-id-ref-or-slug/*', 500);
+    flows.refuse('GET /stores/by-id-ref-or-slug/*', status);
     signInAs(new User({ favouriteLocationExtrefs: '103' }));
 
-    expect(await text()).toBe('');
+    const header = await openScreen(MobileLocationHeaderComponent);
+    expect(header.element.childElementCount).toBe(0);
   });
 
   it("can't be changed by a participant of a group order", async () => {
