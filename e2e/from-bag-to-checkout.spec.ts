@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
-import { addDish, dana, expect, test } from './testing/test.ts';
+import { addDish, dana, expect, tapRepeatedly, test } from './testing/test.ts';
 
 test('changes in the bag update the total and carry over to checkout', async ({
   page,
@@ -56,24 +56,19 @@ test('changes in the bag update the total and carry over to checkout', async ({
   await expect(topPage.getByText('Tip $3.00')).toBeVisible();
 });
 
-test('a second tap on a suggestion does not buy the next one', async ({ page, topPage }) => {
+test('more taps on a suggestion do not buy the next ones', async ({ page, topPage }) => {
   await page.goto('/location/market-street/menu/sides');
   await addDish(page, 'Bacon');
   const bagLink = page.getByRole('link', { name: 'My Bag' });
   await expect(bagLink).toHaveText('1');
   await bagLink.click();
   const first = topPage.locator('app-suggestions').getByRole('button').first();
-  const name = await first.getAttribute('aria-label');
   // With the lines out of view, the browser keeps the suggestions in place when another line appears.
   await first.evaluate((card) => card.scrollIntoView());
-  const { x, y } = (await first.boundingBox())!;
-  await page.mouse.click(x + 20, y + 20);
-  await expect(first).not.toHaveAttribute('aria-label', name!);
-  await expect(page.locator('app-default-busy')).toBeHidden();
-  await page.mouse.click(x + 20, y + 20);
+  await tapRepeatedly(page, first);
 
-  await expect(topPage.getByRole('button', { name: /^Checkout/ })).toBeEnabled();
-  await page.waitForTimeout(1000);
+  await expect(bagLink).toHaveText('2');
+  await page.waitForTimeout(2000);
   await expect(bagLink).toHaveText('2');
 });
 

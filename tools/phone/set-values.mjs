@@ -12,5 +12,5 @@ export async function setValues(file, places) {
   await writeFile(file, text);
 }
 
-/** Keeps a higher build number, such as a date, because the stores refuse lower ones. */
+/** Keeps a higher build number, such as 2026123001, because the stores refuse lower ones. */
 export const atLeast = (number) => (current) => (Number(current) > number ? current : number);
