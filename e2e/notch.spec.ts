@@ -8,15 +8,11 @@ const notch = 59;
 
 /** Simulates a phone with a notch and a home indicator. */
 async function addNotch(page: Page, isSideways = false): Promise<void> {
-  const sides = isSideways ? { left: notch, right: notch, bottom: 21 } : { top: notch, bottom: 34 };
-  const insets = Object.entries(sides).flatMap(([side, size]) => [
-    [side, size],
-    [`${side}Max`, size],
-  ]);
+  const insets = isSideways
+    ? { left: notch, leftMax: notch, right: notch, rightMax: notch, bottom: 21, bottomMax: 21 }
+    : { top: notch, topMax: notch, bottom: 34, bottomMax: 34 };
   const browser = await page.context().newCDPSession(page);
-  await browser.send('Emulation.setSafeAreaInsetsOverride', {
-    insets: Object.fromEntries(insets),
-  });
+  await browser.send('Emulation.setSafeAreaInsetsOverride', { insets });
 }
 
 test('the last category in the list can be tapped', async ({ page, topPage }) => {

@@ -30,20 +30,21 @@ export class OffersService extends ApiClient {
   private readonly signalsService = inject(SignalsService);
   private readonly changes = inject(BagChanges);
 
-  private lastLoaded?: { offers: Offer[]; owner: string };
+  private lastLoaded?: { offers: Offer[]; userAndOrder: string };
 
-  /** What was last loaded, so that the bag shows it at once and doesn't move later. */
+  /** Returns the offers that were last loaded, so that the bag can show them at once. */
   knownOffers(): Offer[] | undefined {
-    return this.lastLoaded?.owner === this.owner ? this.lastLoaded.offers : undefined;
+    const isCurrent = this.lastLoaded?.userAndOrder === this.userAndOrder;
+    return isCurrent ? this.lastLoaded?.offers : undefined;
   }
 
   async getOffers(): Promise<Offer[]> {
     const url = this.platform`/sparkfly/offers`;
-    const { owner } = this;
+    const { userAndOrder } = this;
     // Users without offers get a response without the list.
     const { offer_states } = await this.request<OffersAnswer>('get', url);
     const offers = (offer_states ?? []).map(({ offer_state }) => new Offer(offer_state));
-    this.lastLoaded = { offers, owner };
+    this.lastLoaded = { offers, userAndOrder };
     const code = this.basket?.coupon?.couponcode;
     // After a restart, only the bag's code tells which offer is applied.
     const applied = code && offers.find((offer) => offer.credential_identifier === code);
@@ -107,8 +108,8 @@ export class OffersService extends ApiClient {
     return this.signalsService.appliedOffer(this.basket);
   }
 
-  /** Changes with the user, and with each order, which can use up an offer. */
-  private get owner(): string {
+  /** Identifies the user and their last order, which may have used an offer. */
+  private get userAndOrder(): string {
     const { authentication, lastSessionOrder } = this.store.getValue().appState;
     return `${authentication?.userguid} ${lastSessionOrder?.orderResponse?.id}`;
   }

@@ -118,6 +118,7 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
   /**
    * The scroll position on the menu's first page, restored when the guest returns from a category.
+   * The template then shows all sections at once, because the page couldn't scroll to them later.
    */
   protected readonly menuScrollTop = signal(0);
 
