@@ -385,8 +385,12 @@ test('changes of the profile send the push token', async ({ page, topPage, phone
       });
     await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/account/get-started' });
     await page.getByRole('textbox', { name: 'Phone' }).fill('217 555 0143');
+    const hidden = phone.calls('Keyboard', 'hide').length;
     await page.getByRole('button', { name: 'Continue', exact: true }).click();
+    await expect(page).toHaveURL(/\/account\/login$/);
     await page.getByRole('textbox', { name: 'Code' }).fill('123456');
+    // The keyboard stays open for the code.
+    expect(phone.calls('Keyboard', 'hide')).toHaveLength(hidden);
     await topPage.getByRole('button', { name: 'Log in' }).click();
     await expect(page).toHaveURL(/\/home/);
     const logins = phone
