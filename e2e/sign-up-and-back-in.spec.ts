@@ -177,13 +177,19 @@ test('signing up, out and in again keeps the bag', async ({ page }) => {
     await expect(bag).toHaveText('1');
   });
 
-  await test.step('signs in with a phone number and a code', async () => {
+  await test.step('signs in with a phone number and, after a wrong code, the right one', async () => {
     await openAccountMenu(page);
     await page.getByRole('link', { name: 'Log In' }).click();
     await fillField(page, 'Phone', '217 555 4711');
     await next.click();
-    await fillField(page, 'Code', code);
-    await page.getByRole('button', { name: 'Log in', exact: true }).last().click();
+    const logIn = page.getByRole('button', { name: 'Log in', exact: true }).last();
+    await fillField(page, 'Code', '999999');
+    await logIn.click();
+    await expect(page.getByText('Please enter a valid code')).toBeVisible();
+    // Typing replaces the wrong code, also after another tap on the field.
+    await page.getByRole('textbox', { name: 'Code' }).click();
+    await page.keyboard.type('123456');
+    await logIn.click();
 
     await expect(page).toHaveURL(`${menu}/sides`);
     await openAccountMenu(page);
