@@ -21,7 +21,7 @@ interface Scene {
         @for (file of scene.files; track file) {
           <app-animation
             [path]="'/assets/lottie/eggset/' + file + '.json'"
-            [autoplay]="false"
+            [autoplay]="file === 'flames'"
             [loop]="file === 'flames'"
             (animationCreated)="playWhenLoaded($event, scene)"
           />
@@ -74,9 +74,8 @@ export class EggPanComponent {
     if (this.scenes().at(-1) !== scene) return;
     this.shown.set(scene);
     this.scenes.set([scene]);
-    // In the scene of the empty pan, only the flames move.
-    const fire = scene.ready.find(({ loop }) => loop);
-    for (const animation of fire ? [fire] : scene.ready) animation.play();
+    // In the scene of the empty pan, only the flames move, which start by themselves.
+    if (scene.eggs) for (const animation of scene.ready) animation.play();
   }
 }
 

@@ -56,8 +56,10 @@ export class AnimationComponent {
       const options = { path: this.path(), loop, autoplay };
       let destroyed = false;
       let animation: AnimationItem | undefined;
+      let observer: IntersectionObserver | undefined;
       onCleanup(() => {
         destroyed = true;
+        observer?.disconnect();
         animation?.destroy();
       });
       const wait = this.decorative() ? pageReady() : Promise.resolve();
@@ -68,10 +70,25 @@ export class AnimationComponent {
           renderer: 'svg',
           ...options,
         });
-        animation.addEventListener('DOMLoaded', () => this.isLoaded.set(true));
+        animation.addEventListener('DOMLoaded', () => {
+          this.isLoaded.set(true);
+          if (loop && autoplay) observer = this.playInView(animation!);
+        });
         this.animationCreated.emit(animation);
       });
     });
+  }
+
+  /** Saves battery: pauses an endless animation out of view, for example below another page. */
+  private playInView(animation: AnimationItem): IntersectionObserver {
+    // Otherwise, it would draw as many frames as the screen can show, not as many as its file has.
+    animation.setSubframe(false);
+    const observer = new IntersectionObserver((entries) => {
+      if (entries.at(-1)?.isIntersecting) animation.play();
+      else animation.pause();
+    });
+    observer.observe(this.container);
+    return observer;
   }
 }
 
