@@ -24,10 +24,6 @@ declare const Olo: {
   CheckoutFrame: new (places: { cardElement: string; cvvElement: string }) => CheckoutFrame;
 };
 
-// Match the guest's text size.
-const { fontSize } = getComputedStyle(document.documentElement);
-const style = `background: transparent; border: 0; color: #534e4c; font: ${fontSize} sans-serif; height: 100vh; outline: 0; padding: 0; width: 100%`;
-
 /** Olo's checkout frame. It submits the whole order, because only the frame knows the card. */
 @Injectable()
 export class OloCheckoutFields implements CardFields {
@@ -50,6 +46,7 @@ export class OloCheckoutFields implements CardFields {
   async draw({ number, cvv }: CardPlaces): Promise<void> {
     const frame = new Olo.CheckoutFrame({ cardElement: number.id, cvvElement: cvv.id });
     const ready = new Promise<void>((resolve) => frame.on('ready', () => resolve()));
+    const style = `background: transparent; border: 0; color: #534e4c; font: ${remOf(number)} sans-serif; height: 100vh; outline: 0; padding: 0; width: 100%`;
     await frame.initialize({
       brandAccessId: this.environment.oloCheckoutBrandAccessId,
       styles: { cardNumber: style, cvv: style },
@@ -106,4 +103,15 @@ function rejectionFrom(errors: unknown): HttpErrorResponse {
     status: code === 0 ? 0 : Math.max(Number(code) || 0, 400),
     error: { message: first?.description },
   });
+}
+
+/**
+ * Returns the length of 1rem in pixels, the size of our text. The font size itself would include the
+ * text size of an Android phone, which then enlarges the text in the frame, too.
+ */
+function remOf(element: HTMLElement): string {
+  element.style.width = '1rem';
+  const { width } = getComputedStyle(element);
+  element.style.width = '';
+  return width;
 }
