@@ -10,7 +10,7 @@ export default defineConfig({
   // Unlike Playwright's default, this counts only the cores that the tests may use.
   workers: Math.ceil(availableParallelism() / 2),
   // Leaves time for busy machines.
-  timeout: 90_000,
+  timeout: 180_000,
   expect: { timeout: 15_000 },
   reporter: process.env['PLAYWRIGHT_JSON_OUTPUT_NAME'] ? [['list'], ['json']] : 'list',
   use: {

@@ -54,13 +54,13 @@ test('pages and modals begin beside the notch of a phone held sideways', async (
   page,
   topPage,
 }) => {
-  await page.setViewportSize({ width: 844, height: 390 });
+  await page.setViewportSize({ width: 667, height: 375 });
   await addNotch(page, true);
   await page.goto(`${menu}/sides`);
   await topPage.getByRole('heading', { name: 'Sides' }).waitFor();
-  expect(await topPage.boundingBox()).toMatchObject({ x: notch, width: 844 - 2 * notch });
+  expect(await topPage.boundingBox()).toMatchObject({ x: notch, width: 667 - 2 * notch });
   await topPage.getByRole('button', { name: 'Order now Bacon' }).click();
   const modal = await page.getByRole('dialog').boundingBox();
   expect(modal!.x).toBeGreaterThanOrEqual(notch);
-  expect(modal!.x + modal!.width).toBeLessThanOrEqual(844 - notch);
+  expect(modal!.x + modal!.width).toBeLessThanOrEqual(667 - notch);
 });
