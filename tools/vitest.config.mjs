@@ -3,8 +3,8 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
-    // Not the time zone of the test restaurants, so that tests notice if the app shows the device's
-    // time instead of theirs.
+    // Differs from the time zone of the test restaurants, so that tests fail if the app shows the
+    // device's time.
     env: { TZ: 'UTC' },
     // Leaves time for busy machines.
     testTimeout: 30_000,

@@ -118,7 +118,8 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
   /**
    * The scroll position on the menu's first page, restored when the guest returns from a category.
-   * The template then shows all sections at once, because the page couldn't scroll to them later.
+   * If it isn't 0, the template shows all sections at once, so that the page is long enough to
+   * scroll back.
    */
   protected readonly menuScrollTop = signal(0);
 

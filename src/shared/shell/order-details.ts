@@ -50,8 +50,8 @@ export class OrderDetails {
   });
 
   /**
-   * The user's favorite restaurant, which is shown until one is selected. Null until the first one
-   * has loaded.
+   * The user's favorite restaurant, which is shown until one is selected. Null until we know whether
+   * there is one.
    */
   private readonly favLocation = toSignal(
     this.selectors.authentication.pipe(
