@@ -27,17 +27,22 @@ import { SignInService } from '../sign-in.service';
 /** Seconds until another code can be requested. */
 const pause = 30;
 
-/**
- * Removes spaces and hyphens from pasted codes, and ignores a seventh digit. But what the guest
- * adds to a wrong code replaces it.
- */
+/** Removes spaces and hyphens from pasted codes, and ignores a seventh digit. */
 @Directive({ selector: 'input[textedCode]' })
 export class TextedCodeDirective extends FormattedField {
+  /** What the guest types into this code replaces it. */
   readonly wrongCode = input('');
 
   protected override format(text: string): string {
-    const code = text.replace(/[\s-]/g, '');
-    return (code.length > 6 ? code.replace(this.wrongCode(), '') : code).slice(0, 6);
+    return this.removeWrongCode(text).replace(/[\s-]/g, '').slice(0, 6);
+  }
+
+  private removeWrongCode(text: string): string {
+    const wrong = this.wrongCode();
+    const end = this.input.selectionStart ?? text.length;
+    const start = wrong.length - (text.length - end);
+    const isAround = start < end && text.slice(0, start) + text.slice(end) === wrong;
+    return isAround ? text.slice(start, end) : text;
   }
 }
 
