@@ -186,8 +186,8 @@ test('signing up, out and in again keeps the bag', async ({ page }) => {
     await fillField(page, 'Code', '999999');
     await logIn.click();
     await expect(page.getByText('Please enter a valid code')).toBeVisible();
-    // Typing replaces the wrong code, also after another tap on the field.
-    await page.getByRole('textbox', { name: 'Code' }).click();
+    // Typing replaces the wrong code, even between its digits.
+    await page.getByRole('textbox', { name: 'Code' }).press('ArrowLeft');
     await page.keyboard.type('123456');
     await logIn.click();
 
