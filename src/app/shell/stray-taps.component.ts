@@ -69,7 +69,7 @@ export class StrayTapsComponent {
 
   protected startTap(tap: PointerEvent): void {
     // Not on the click, which would hit the page if the time ended while the finger is down.
-    if (this.isCovered(tap)) this.cover();
+    if (this.isCovered(tap)) this.startTime();
     this.lastTap = tap;
   }
 
@@ -89,6 +89,10 @@ export class StrayTapsComponent {
 
   cover(): void {
     this.covered.set(this.lastTap);
+    this.startTime();
+  }
+
+  private startTime(): void {
     clearTimeout(this.timer);
     // The time starts when the guest can see the change. Slow phones take long to paint it.
     afterPaint(() => {
