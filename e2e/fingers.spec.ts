@@ -1,17 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
-import { Finger, Place } from './testing/finger.ts';
-import { addDish, dana, expect, test } from './testing/test.ts';
+import { Finger } from './testing/finger.ts';
+import { addDish, dana, expect, middleOf, test } from './testing/test.ts';
 
 test.skip(({ hasTouch }) => !hasTouch, 'Guests at a desk have a mouse.');
 
 const sides = '/location/market-street/menu/sides';
-
-async function middleOf(target: Locator): Promise<Place> {
-  // Only waits until it can be tapped.
-  await target.click({ trial: true });
-  const { x, y, width, height } = (await target.boundingBox())!;
-  return { x: x + width / 2, y: y + height / 2 };
-}
 
 const openings = {
   page: {
@@ -53,6 +46,7 @@ const secondTaps: Record<string, (guest: Guest) => Promise<void>> = {
   'on a dish does not close its modal': async ({ page, topPage, finger }) => {
     const dish = topPage.getByRole('button', { name: 'Order now Fruit Cup' });
     const { x, y } = await middleOf(dish);
+    // The modal's close button appears here.
     const corner = { x: x + 64, y: y - 62 };
     await finger.tap(corner);
     const add = page.getByRole('button', { name: 'Add to Bag' });

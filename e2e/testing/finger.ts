@@ -13,10 +13,10 @@ export class Finger {
     return new Finger(await page.context().newCDPSession(page));
   }
 
-  async press(point: Place): Promise<void> {
+  async press(place: Place): Promise<void> {
     await this.browser.send('Input.dispatchTouchEvent', {
       type: 'touchStart',
-      touchPoints: [point],
+      touchPoints: [place],
     });
   }
 
@@ -24,8 +24,8 @@ export class Finger {
     await this.browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
   }
 
-  async tap(point: Place): Promise<void> {
-    await this.press(point);
+  async tap(place: Place): Promise<void> {
+    await this.press(place);
     await new Promise((resolve) => setTimeout(resolve, 60));
     await this.lift();
   }

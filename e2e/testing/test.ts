@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { buildServer } from '../../server/app.ts';
 import { Platform } from '../../server/platform/platform.ts';
 import { serve } from '../../tools/serve.mjs';
+import type { Place } from './finger.ts';
 import { NativeRequest, PhoneSystem, PlayedPhone, sendNatively } from './phone.ts';
 import { storeSession } from './stored-session.ts';
 
@@ -116,11 +117,16 @@ export async function fillInCard(checkout: Locator): Promise<void> {
   await checkout.getByLabel('Zip').fill('60991');
 }
 
+/** Returns the middle of an element, once it can be tapped. */
+export async function middleOf(target: Locator): Promise<Place> {
+  await target.click({ trial: true });
+  const { x, y, width, height } = (await target.boundingBox())!;
+  return { x: x + width / 2, y: y + height / 2 };
+}
+
 /** Taps a button, then the same place again and again, whatever is there. */
 export async function tapRepeatedly(page: Page, button: Locator): Promise<void> {
-  // Only waits until the button can be tapped.
-  await button.click({ trial: true });
-  const { x, y, width, height } = (await button.boundingBox())!;
+  const { x, y } = await middleOf(button);
   // Taps from inside the page, because taps from Playwright are late on a busy machine.
   await page.evaluate(
     ([clientX, clientY]) =>
@@ -130,7 +136,7 @@ export async function tapRepeatedly(page: Page, button: Locator): Promise<void> 
         hit.dispatchEvent(new PointerEvent('pointerdown', tap));
         hit.dispatchEvent(new MouseEvent('click', tap));
       }, 200),
-    [x + width / 2, y + height / 2] as const,
+    [x, y] as const,
   );
 }
 

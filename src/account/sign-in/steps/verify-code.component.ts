@@ -37,12 +37,13 @@ export class TextedCodeDirective extends FormattedField {
     return this.removeWrongCode(text).replace(/[\s-]/g, '').slice(0, 6);
   }
 
+  /** Returns only what the guest has just typed, if the rest is the wrong code. */
   private removeWrongCode(text: string): string {
     const wrong = this.wrongCode();
-    const end = this.input.selectionStart ?? text.length;
-    const start = wrong.length - (text.length - end);
-    const isAround = start < end && text.slice(0, start) + text.slice(end) === wrong;
-    return isAround ? text.slice(start, end) : text;
+    const caret = this.input.selectionStart ?? text.length;
+    const start = caret - (text.length - wrong.length);
+    const rest = text.slice(0, start) + text.slice(caret);
+    return start < caret && rest === wrong ? text.slice(start, caret) : text;
   }
 }
 
