@@ -7,7 +7,7 @@ import { readyAtLabel } from '../../core/order/ready-time';
 import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FavoriteOrderButtonComponent } from '../favorites/favorite-order-button.component';
-import { orderFoodLines, unavailableIn } from '../order-lines';
+import { orderFoodLines } from '../order-lines';
 import { canBeChanged, instructionsFor, hasActiveStatus, statusLabel } from '../order-status';
 import { OrderService } from '../order.service';
 import { OrderPlaceComponent } from '../place/order-place.component';
@@ -40,7 +40,6 @@ export class CustomRecentOrderCardComponent {
     () => handoffFactsOf(this.order().deliverymode).placeLabel,
   );
   protected readonly lines = computed(() => orderFoodLines(this.order()));
-  protected readonly unavailable = computed(() => unavailableIn(this.order()));
   protected readonly shownLines = computed(() =>
     this.isExpanded() ? this.lines() : this.lines().slice(0, 2),
   );
