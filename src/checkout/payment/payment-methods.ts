@@ -28,7 +28,7 @@ export interface GiftCard {
 }
 
 /** Why a gift card can't be added: the key of a text, for the field that it is about. */
-export interface GiftCardError {
+interface GiftCardError {
   field: 'number' | 'pin';
   text: string;
 }

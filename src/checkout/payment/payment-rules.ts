@@ -14,7 +14,7 @@ export interface PaymentSource {
   isExpired?: boolean;
 }
 
-export interface Bill {
+interface Bill {
   total: number;
   tip: number;
   /** Whether the restaurant takes more than one payment for an order. */
