@@ -43,7 +43,7 @@ export interface ProductRow {
   metadata?: MetadataRow;
   nutrition?: { protein: number; fat: number; carb: number };
   /** Weekly times, for a product without schedules in its metadata. */
-  times?: { from: DayTime; to: DayTime }[];
+  times?: WeeklyPeriod[];
   /** Limits per line and per basket. */
   maximum?: number;
   maximumInBasket?: number;
@@ -54,6 +54,12 @@ export interface ProductRow {
   /** Ingredients that aren't options. Needed only if an option can replace one of them. */
   ingredients?: FoodRow[];
   picture?: false;
+}
+
+/** A period that repeats each week, within Sunday to Saturday. */
+export interface WeeklyPeriod {
+  from: DayTime;
+  to: DayTime;
 }
 
 export interface DayTime {
