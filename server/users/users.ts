@@ -50,8 +50,8 @@ export class Users {
 
   /** Returns undefined if the token is invalid or has expired. */
   findByAccessToken(token: string): User | undefined {
-    const findSession = this.session('at', token);
-    return findSession && this.byId.get(findSession.userId);
+    const session = this.session('at', token);
+    return session && this.byId.get(session.userId);
   }
 
   session(kind: 'at' | 'rt', token: string): Session | undefined {
