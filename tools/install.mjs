@@ -15,7 +15,7 @@ export function fail(reason) {
   process.exit(1);
 }
 
-export function requireNode() {
+function requireNode() {
   const [major, minor] = process.versions.node.split('.').map(Number);
   if (major > 20 || (major === 20 && minor >= 19)) return;
   fail('Mornvale needs Node 20.19 or later; this is Node ' + process.versions.node + '.');
@@ -23,6 +23,7 @@ export function requireNode() {
 
 /** Installs the packages, unless those of the current lock file are installed. */
 export function install() {
+  requireNode();
   const wanted = createHash('sha1')
     .update(readFileSync(root + 'package-lock.json'))
     .digest('hex');
