@@ -4,10 +4,10 @@ import type { User } from '../../core/user/user';
 export interface SignInData {
   user?: Pick<User, 'phone'>;
   /** The phone number, and the ID of the platform's latest response about it. */
-  phone?: string | null;
-  requestId?: string | null;
+  phone?: string;
+  requestId?: string;
   /** Whether the phone number has an account. Before it's entered, what the guest chose. */
-  mode?: 'login' | 'signup' | null;
+  mode?: 'login' | 'signup';
   /** The details of a new guest. They are set once the platform has texted a code. */
   details?: object;
   /** Whether this build signs in with passwords, which requires no phone number. */
