@@ -1,5 +1,4 @@
 import dayjs from 'dayjs/esm';
-import calendar from 'dayjs/esm/plugin/calendar';
 import customParseFormat from 'dayjs/esm/plugin/customParseFormat';
 import utc from 'dayjs/esm/plugin/utc';
 import { appClock, fixedOffset } from './dayjs-plugins';
@@ -7,7 +6,6 @@ import { appClock, fixedOffset } from './dayjs-plugins';
 dayjs.extend(utc);
 dayjs.extend(fixedOffset);
 dayjs.extend(customParseFormat);
-dayjs.extend(calendar);
 dayjs.extend(appClock);
 
 /**
