@@ -10,7 +10,7 @@ import { Discount, Donation, Fee } from './basket-charges';
 import { BasketProduct } from './basket-product';
 import { foodLines } from './food-lines';
 import { HandoffMode, handoffFactsOf, TimeMode } from './handoff-mode';
-import { Purchase } from './order-base';
+import { Purchase } from './purchase';
 
 /** Extra basket data from the platform; `products` has one entry per line. */
 interface BasketExtension {

@@ -1,7 +1,7 @@
 import { Discount, Fee } from '../basket/basket-charges';
 import { BasketProduct } from '../basket/basket-product';
 import type { TimeMode } from '../basket/handoff-mode';
-import { Purchase } from '../basket/order-base';
+import { Purchase } from '../basket/purchase';
 import { libraryEnvironment } from '../config/environment';
 import { BaseModel, DataOf, unset } from '../record/base-model';
 import { Restaurant } from '../restaurant/restaurant';
