@@ -38,15 +38,15 @@ if (isNewGuest && !isInstalled && !isForm) {
 /**
  * Returns the response body, or undefined if the request fails. The app then repeats the request.
  */
-async function request<Answer>(url: string): Promise<Answer> {
-  const answer = await prefetchResponse(url, {
+async function request<Result>(url: string): Promise<Result> {
+  const response = await prefetchResponse(url, {
     'Content-Type': 'application/json',
     clientid: settings.apiClientId,
     'cuvel-platform': 'web',
     'x-cvapi-trace-id': getOrCreateId('localStorage', 'cv_trace_id'),
     'x-cvapi-session-id': getOrCreateId('sessionStorage', 'cv_session_id'),
   });
-  return answer as Answer;
+  return response as Result;
 }
 
 /** Builds the same URL as the app's HTTP client, which doesn't encode commas. */
