@@ -708,6 +708,37 @@ describe('the product page', () => {
     expect([isChecked(page, 'Onion'), page.find('Leek')]).toEqual([true, undefined]);
   });
 
+  it("an extra can't be chosen if it is sold out or no more ingredients can be left out", async () => {
+    const withExtra = (id: number, name: string, isdisabled = false) => ({
+      id,
+      name,
+      modifiers: [
+        { id, options: [{ id: id + 10, name: `Extra ${name}`, availability: { isdisabled } }] },
+      ],
+    });
+    const metadata = [{ key: 'inverted', value: 'true' }];
+    const options = [
+      { id: 11, name: 'Onion' },
+      { id: 12, name: 'Leek' },
+      withExtra(13, 'Peppers'),
+      withExtra(14, 'Ham', true),
+    ];
+    flows.answer('GET /olo/products/*/modifiers', {
+      optiongroups: [{ id: 1, maxselects: '2', metadata, options }],
+    });
+    const page = await open(omelet);
+    await page.press('Extra Ham');
+    await page.press('Onion');
+    await page.press('Leek');
+    await page.press('Extra Peppers');
+    expect(isChecked(page, 'Extra Ham')).toBe(false);
+    expect(isChecked(page, 'Extra Peppers')).toBe(false);
+
+    await page.press('Onion');
+    await page.press('Extra Peppers');
+    expect(isChecked(page, 'Extra Peppers')).toBe(true);
+  });
+
   it('a required question below an option stays one if it has a single answer left', async () => {
     const chowder = 51712;
     flows.sellOutOption(chowder);
