@@ -35,13 +35,13 @@ interface Query {
   takesFirst: boolean;
 }
 
-interface Answer {
+interface LookupResult {
   results: GeocodeResult[];
   /** Why there are no results, as a text key. */
   problem: string;
 }
 
-const nothing: Answer = { results: [], problem: '' };
+const nothing: LookupResult = { results: [], problem: '' };
 
 let boxes = 0;
 
@@ -104,7 +104,7 @@ export class CustomLocationSearchComponent {
       });
   }
 
-  private async lookUp(text: string): Promise<Answer> {
+  private async lookUp(text: string): Promise<LookupResult> {
     const { latitude, longitude } = this.devicePosition.position() ?? {};
     try {
       const results = await this.customLocationService.placesSearch(

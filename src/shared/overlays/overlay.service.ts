@@ -205,8 +205,8 @@ export class OverlayService {
   }
 
   /**
-   * Tells the guest why something failed. Technical messages only go to the log, and so does the URL
-   * of a failed request. If it can contain a sign-in code, pass only the message.
+   * Tells the guest why something failed. Technical messages only go to the log. The log also gets
+   * the URL of a failed request. If that URL can contain a sign-in code, pass only the message.
    */
   async alertFailure(failure: unknown, title = 'Error.something_wrong'): Promise<void> {
     logger.error(title, failure);
