@@ -161,10 +161,15 @@ describe('checking out', () => {
     await expect(flows.actions.findOrder()).resolves.toBeInstanceOf(Order);
   });
 
-  /** Pays without the app's knowledge, as if the guest had left the page before the response. */
-  async function payUnheard(): Promise<void> {
+  /** Pays without the app's knowledge, as if the phone had died before it could save anything. */
+  async function payForgotten(): Promise<void> {
     const payment = await fillBag();
     await TestBed.inject(OloOrderingService).multiplePayments(flows.state.basket!, payment);
+  }
+
+  /** Like `payForgotten()`, but as if the guest had left the page before the response. */
+  async function payUnheard(): Promise<void> {
+    await payForgotten();
     TestBed.inject(PendingPayment).save();
   }
 
@@ -201,6 +206,36 @@ describe('checking out', () => {
     expect(flows.state.lastSessionOrder?.orderResponse).toBeInstanceOf(Order);
     expect(flows.state.alertContent).toBeUndefined();
     await expect(flows.actions.findOrder()).resolves.toBeUndefined();
+  });
+
+  it('finds a forgotten order, and keeps the bag until the platform says what became of it', async () => {
+    const find = async () => !!(await flows.actions.findOrder());
+    TestBed.configureTestingModule({ providers: [{ provide: OrderRecovery, useValue: { find } }] });
+    await payForgotten();
+    const { basket } = flows.state;
+    flows.refuse(submission, 503);
+
+    await flows.actions.refreshBasket();
+    expect(flows.state.basket?.id).toBe(basket!.id);
+    await flows.actions.refreshBasket();
+
+    expect(flows.state.lastSessionOrder).toMatchObject({ basket: { id: basket!.id } });
+    expect(flows.state.alertContent).toBeUndefined();
+  });
+
+  it('says that a bag has expired, and keeps the one that the guest starts meanwhile', async () => {
+    await fillBag();
+    flows.setTime(breakfast + 7 * 24 * 3_600_000);
+    flows.delay(submission, 100);
+
+    await Promise.all([
+      flows.actions.getBasket(true),
+      flows.actions.getBasket(true),
+      flows.actions.createBasket(7002),
+    ]);
+
+    expect(flows.state.basket?.vendorid).toBe(7002);
+    expect(flows.state.alertContent?.description).toEqual(['Your bag has expired.']);
   });
 
   it('clears a paid bag after a week, and says that it was ordered or has expired', async () => {
