@@ -77,6 +77,7 @@ test('the menu is where the guest left it', async ({ page, topPage }) => {
       await goBack();
       await expect(page).toHaveURL(menu);
       await expect.poll(() => eggs.boundingBox()).toEqual(place);
+      await expect(topPage.locator('.chip', { hasText: 'Eggs & Omelets' })).toBeFocused();
     });
   }
 });
@@ -122,6 +123,8 @@ test('a category has its own URL and links to the others', async ({ page, topPag
   await topPage.getByRole('link', { name: 'Back to the menu' }).click();
   await expect(page).toHaveURL(menu);
   await expect(topPage.getByRole('heading', { name: 'ENTRÉES' })).toBeVisible();
+  await expect(topPage.locator('.chip', { hasText: 'Benedicts' })).toBeFocused();
+  await expect(topPage.getByRole('button', { name: 'Filter by Lifestyle' })).toBeInViewport();
 
   // A shortened URL opens the menu, too.
   await page.goto('/location/market-street');
