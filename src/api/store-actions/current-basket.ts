@@ -211,8 +211,8 @@ export class CurrentBasket {
   private async findUnknownOrder(): Promise<void> {
     const basket = this.get();
     const { groupOrder } = this.store.getValue().localAppState;
-    // Somebody else may have paid for the basket. Check this first, because another tab may have left
-    // the group order by now.
+    // Somebody else may have paid for the basket. Check this before `catchUpWithTabs()`, which can
+    // clear the group order.
     if (!basket || basket.isEmpty() || basket.hasFormerOwner || groupOrder) return;
     // Another tab may have paid for it.
     this.store.dispatch(catchUpWithTabs());
