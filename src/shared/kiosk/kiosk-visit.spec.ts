@@ -35,7 +35,7 @@ describe('an idle kiosk', () => {
     const router = TestBed.inject(Router);
     await router.navigateByUrl('/order/checkout');
     TestBed.inject(KioskVisit).watch();
-    document.dispatchEvent(new Event('click'));
+    document.body.click();
     if (row.page) await router.navigateByUrl(row.page);
 
     let seconds = 0;
